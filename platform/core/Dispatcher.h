@@ -29,7 +29,7 @@ public:
     void remove(const EventKind& kind, const HandlerId& id);
 
 private:
-    std::unordered_map<std::uint32_t, Signal<Event>> signals_;
+    std::unordered_map<std::uint64_t, Signal<Event>> signals_;
 };
 
 } // namespace platform

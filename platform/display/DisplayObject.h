@@ -120,15 +120,14 @@ public:
     /// Draws itself in own units.
     virtual void draw(Painter& painter) const = 0;
 
-protected:
-    /// To be called when something changes that is drawn.
-    void changed() const { ++changes_; }
+    /// To be called whenever something changes that is drawn. What hasn't changed isn't drawn again.
+    static void changed() { ++changes_; }
+    static std::uint64_t changes() { return changes_; }
 
 private:
     friend class Container;
     friend class Stage;
     friend class Painter;
-    friend class Renderer;
 
     void moved();
     void resize(double& scale, double size, double natural);

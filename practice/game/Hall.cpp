@@ -11,6 +11,10 @@ namespace {
 
 constexpr double restAfterRound = 4, patience = 60; // seconds
 
+// By phase: what a newcomer is told, and where cards play that are bought now.
+constexpr const char* roomTags[] = {"WAIT", "PLAY", "LOCK", "LOCK"};
+constexpr const char* tagStates[] = {"WAIT_IN_GAME", "IN_GAME", "NEXT_GAME", "NEXT_GAME"};
+
 constexpr const char* greetings[] = {"Good luck everyone!", "Here we go!", "I feel lucky today", "gl all"};
 constexpr const char* cheers[] = {"Congrats!", "Well done!", "So close!", "Wow, that was fast", "Nice one"};
 constexpr const char* replies[] = {"Hi there!", ":)", "haha", "Thanks, you too!", "Let's go!"};
@@ -101,9 +105,7 @@ void Hall::join(const Account& account, Player::Tell tell) {
                                       {"timeBeforeStart", int(left * 1000)},
                                       {"players", players},
                                       {"roundInfo", round},
-                                      {"roomTag", phase_ == Phase::Wait   ? "WAIT"
-                                                  : phase_ == Phase::Play ? "PLAY"
-                                                                          : "LOCK"}});
+                                      {"roomTag", roomTags[int(phase_)]}});
 }
 
 // A round that has begun is settled as it stands; cards for a later one are bought back.
@@ -172,7 +174,7 @@ void Hall::start() {
 }
 
 void Hall::draw() {
-    if (deck_.empty() || (phase_ == Phase::Lock && counts()["nbBingoleft"] == 0)) return end();
+    if (deck_.empty() || (phase_ == Phase::Lock && bingosLeft() == 0)) return end();
     if (!world_.nextBalls.empty()) {
         const auto wanted = std::ranges::find(deck_, world_.nextBalls.front());
         if (wanted != deck_.end()) std::iter_swap(wanted, deck_.end() - 1);
@@ -189,8 +191,8 @@ void Hall::draw() {
     for (auto& [id, player] : players_) {
         if (!player.tell)
             playBot(player, ball);
-        else if (!player.hand.cards.empty() && room_.powerupChargeDaubs > 0 && room_.powerupSwitchBalls > 0
-                 && balls_.size() % room_.powerupSwitchBalls == 0)
+        else if (room_.powerupSwitchBalls > 0 && balls_.size() % room_.powerupSwitchBalls == 0
+                 && !player.hand.cards.empty() && !charged(player.hand))
             player.tell("SWITCH_POWERUP", {{"powerup", player.hand.powerup = offer(player.hand.powerup)}});
     }
     later(room_.ballInterval, [this] { draw(); });
@@ -226,9 +228,7 @@ void Hall::buy(Player& player, const Json& data) {
     hand.tickets = tickets;
     deal(hand, cards);
     player.tell("BUY_CARD_CONFIRM", {{"success", "OK"},
-                                     {"tagState", phase_ == Phase::Wait   ? "WAIT_IN_GAME"
-                                                  : phase_ == Phase::Play ? "IN_GAME"
-                                                                          : "NEXT_GAME"},
+                                     {"tagState", tagStates[int(phase_)]},
                                      {"cards", dealt(hand)},
                                      {"preDaubedItems", daubed(hand)},
                                      {"powerup", hand.powerup},
@@ -407,7 +407,9 @@ void Hall::playBot(Player& bot, int ball) {
         card.cells[cell].daubed = true;
         if (!rule_.won(card)) continue;
         card.call = Card::Call::Won;
-        later(.5 + world_.roll(25) / 10., [this, id = bot.id] { rank(players_.at(id)); });
+        later(.5 + world_.roll(25) / 10., [this, id = bot.id] {
+            if (bingosLeft() > 0) rank(players_.at(id));
+        });
     }
 }
 
@@ -443,8 +445,13 @@ Json Hall::counts() const {
         cards += int(player.hand.cards.size());
         players += !player.hand.cards.empty();
     }
-    const int bingos = int(std::ceil(cards * room_.bingosPerCard)) - int(ranks_.size());
-    return {{"nbCard", cards}, {"nbPlayerInRound", players}, {"nbBingoleft", std::max(0, bingos)}};
+    return {{"nbCard", cards}, {"nbPlayerInRound", players}, {"nbBingoleft", bingosLeft()}};
+}
+
+int Hall::bingosLeft() const {
+    size_t cards = 0;
+    for (const auto& [id, player] : players_) cards += player.hand.cards.size();
+    return std::max(0, int(std::ceil(double(cards) * room_.bingosPerCard)) - int(ranks_.size()));
 }
 
 } // namespace practice

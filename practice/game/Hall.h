@@ -81,6 +81,7 @@ private:
     void later(double seconds, std::function<void()> action);
     void tellAll(const char* message, const nlohmann::json& data);
     nlohmann::json counts() const;
+    int bingosLeft() const;
 
     World& world_;
     Room& room_;

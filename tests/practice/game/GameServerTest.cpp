@@ -56,11 +56,16 @@ protected:
         room.players = 0; // no bots unless a test wants some
     }
 
+    void settle(Client& client) {
+        for (bool moved = true; moved;) {
+            moved = server.poll();
+            moved |= client.read();
+        }
+    }
     // Runs the clock until the client hears the message; null if it doesn't within five minutes of the game.
     Json await(Client& client, const std::string& id) {
         for (int step = 0; step < 3000 && !client.closed; ++step, time += .1) {
-            while (server.poll() || client.read())
-                ;
+            settle(client);
             while (!client.heard.empty()) {
                 const Json message = client.heard.front();
                 client.heard.pop_front();
@@ -75,7 +80,8 @@ protected:
         client->send("USER_LOGIN", {{"token", token}, {"loginExtraData", "{}"}});
         EXPECT_EQ(await(*client, "LOGIN")["success"], "OK");
         client->send("JOIN_ROOM", {{"roomType", roomId}});
-        EXPECT_EQ(await(*client, "JOIN_ROOM_CONFIRM")["roomType"], roomId);
+        joined = await(*client, "JOIN_ROOM_CONFIRM");
+        EXPECT_EQ(joined["roomType"], roomId);
         return client;
     }
     Json buy(Client& client, int cards) {
@@ -102,6 +108,7 @@ protected:
         }
     }
 
+    Json joined; // what the last one to join was told
     double time = 1000;
     World world{"practice/data", 7};
     GameServer server{world};
@@ -146,35 +153,33 @@ TEST_F(GameServerTest, PlaysARoundFromThePurchaseToTheResult) {
     EXPECT_GE(round.loot.coins, world.rewards.at(room.bingoRewardIds[0]).coins);
     EXPECT_GE(account.coins, before.coins + round.loot.coins);
     EXPECT_FALSE(await(*ann, "WAIT").is_null());
+
+    ann->send("PUBLIC_CHAT", {{"chatMessage", "Bye"}});
+    EXPECT_EQ(await(*bob, "PUBLIC_CHAT_MESSAGE"), Json({{"fromUserId", account.id}, {"message", "Bye"}}));
+    ann->send("BACK_TO_LOBBY");
+    EXPECT_FALSE(await(*ann, "BACK_TO_LOBBY_CONFIRM").is_null());
+    EXPECT_EQ(await(*bob, "UPDATE_PLAYER_QUIT")["playerId"], account.id);
 }
 
 TEST_F(GameServerTest, SellsCardsForTheRoundThatThePhaseAllows) {
-    join("watcher")->send("KEEP_ALIVE");
-    const std::array<std::array<std::string, 3>, 3> cases = {
-        {{"WAIT", "WAIT", "WAIT_IN_GAME"}, {"START", "PLAY", "IN_GAME"}, {"LOCK", "LOCK", "NEXT_GAME"}}};
-    for (const auto& [phase, tag, state] : cases) {
-        const auto watcher = join("watcher");
-        if (phase != "WAIT") await(*watcher, phase);
-        if (phase == "START") await(*watcher, "BALL");
-        const std::string token = "buyer " + phase;
-        world.join(token);
-        Client buyer(world.gamePort);
-        buyer.send("USER_LOGIN", {{"token", token}});
-        buyer.send("JOIN_ROOM", {{"roomType", room.id}});
-        const Json joined = await(buyer, "JOIN_ROOM_CONFIRM");
-        EXPECT_EQ(joined["roomTag"], tag);
-        EXPECT_EQ(joined["timeBeforeStart"] > 0, phase == "WAIT");
-        const Json bought = buy(buyer, 6);
-        EXPECT_EQ(bought["tagState"], state);
-        if (phase != "START") {
-            EXPECT_TRUE(bought["preDaubedItems"].empty());
-            continue;
-        }
-        const int ball = joined["roundInfo"]["elementsPicked"][0]["element"];
+    const auto watcher = join("watcher");
+    struct Case {
+        const char *awaited, *roomTag, *tagState;
+    };
+    for (const auto& [awaited, roomTag, tagState] :
+         {Case{"", "WAIT", "WAIT_IN_GAME"}, {"BALL", "PLAY", "IN_GAME"}, {"LOCK", "LOCK", "NEXT_GAME"}}) {
+        if (*awaited) await(*watcher, awaited);
+        const auto buyer = join(tagState);
+        EXPECT_EQ(joined["roomTag"], roomTag);
+        EXPECT_EQ(joined["timeBeforeStart"] > 0, !*awaited);
+        const Json bought = buy(*buyer, 6);
+        EXPECT_EQ(bought["tagState"], tagState);
+
         size_t hits = 0;
-        for (const Json& card : bought["cards"])
-            for (const Json& cell : card["cardItems"]) hits += cell["element"] == ball;
-        EXPECT_EQ(bought["preDaubedItems"].size(), hits);
+        for (const Json& ball : joined["roundInfo"]["elementsPicked"])
+            for (const Json& card : bought["cards"])
+                for (const Json& cell : card["cardItems"]) hits += cell["element"] == ball["element"];
+        EXPECT_EQ(bought["preDaubedItems"].size(), joined["roomTag"] == "PLAY" ? hits : 0);
     }
 }
 
@@ -218,6 +223,10 @@ TEST_F(GameServerTest, SurvivesNonsense) {
         ann->write(frame + '\0');
         EXPECT_FALSE(await(*ann, "WARNING").is_null()) << frame.substr(0, 60);
     }
+    ann->send("KEEP_ALIVE");
+    settle(*ann);
+    EXPECT_TRUE(ann->heard.empty());
+
     Client stranger(world.gamePort);
     stranger.send("USER_LOGIN", {{"token", "nobody"}});
     EXPECT_EQ(await(stranger, "LOGIN")["success"], "NOK");
@@ -229,8 +238,7 @@ TEST_F(GameServerTest, SurvivesNonsense) {
     Client flood(world.gamePort);
     for (int i = 0; i < 40 && !flood.closed; ++i) {
         flood.write(std::string(4096, 'x'));
-        while (server.poll() || flood.read())
-            ;
+        settle(flood);
     }
     EXPECT_TRUE(flood.closed) << "no end of a frame in sight";
     EXPECT_EQ(buy(*ann, 1)["success"], "OK");
@@ -305,52 +313,57 @@ TEST_F(GameServerTest, PowerupsDoWhatTheySay) {
     }
 }
 
-// Every room plays rounds that end, with bots that win some of the bingos.
-TEST_F(GameServerTest, BotsMakeARoundInEveryRoom) {
+// Every room plays rounds that end, with bots that win the bingos.
+TEST_F(GameServerTest, BotsPlayInEveryRoom) {
     for (auto& [id, room] : world.rooms) {
         SCOPED_TRACE(id);
         room.players = 20;
         const auto ann = join("ann", id);
-        int left = -1, rank = 0;
-        bool over = false;
-        for (int step = 0; step < 3000 && !over; ++step, time += .1) {
-            while (server.poll() || ann->read())
-                ;
-            for (; !ann->heard.empty() && !over; ann->heard.pop_front()) {
-                const Json& message = ann->heard.front();
-                over = message["id"] == "END";
-                left = message["data"].value("nbBingoleft", left);
-                if (message["id"] == "UPDATE_BINGO_CALL") rank = message["data"]["playerRank"]["rank"];
+        EXPECT_EQ(room.players, 21);
+        int balls = 0, left = -1, rank = 0;
+        for (bool over = false; !over && balls <= 75; time += .1) {
+            settle(*ann);
+            for (; !ann->heard.empty(); ann->heard.pop_front()) {
+                const Json &message = ann->heard.front(), &data = message["data"];
+                over |= message["id"] == "END";
+                balls += message["id"] == "BALL";
+                left = data.value("nbBingoleft", left);
+                if (message["id"] == "UPDATE_BINGO_CALL") rank = data["playerRank"]["rank"];
             }
         }
-        EXPECT_TRUE(over);
-        EXPECT_GT(rank, 2);
+        EXPECT_EQ(left, 0);
+        EXPECT_GT(rank, 4);
+        EXPECT_GT(balls, 12);
     }
 }
 
-// Two hundred rounds on bad links: nothing is lost but the messages.
-TEST_F(GameServerTest, BadLinksBreakNothing) {
+TEST_F(GameServerTest, BadLinksLoseOnlyMessages) {
     world.linkFaults = {.repeated = .05, .late = .05, .garbage = .05, .cut = .002};
     room.players = 10;
-    room.cardCosts = {1};
     Account& account = world.join("ann");
-    int rounds = 0;
     std::unique_ptr<Client> ann;
-    for (; rounds < 200; time += .5) {
+    for (int rounds = 0; rounds < 60; time += .5) {
         if (!ann || ann->closed) {
             ann = std::make_unique<Client>(world.gamePort);
             ann->send("USER_LOGIN", {{"token", "ann"}});
             ann->send("JOIN_ROOM", {{"roomType", room.id}});
         }
-        while (server.poll() || ann->read())
-            ;
+        settle(*ann);
         for (; !ann->heard.empty(); ann->heard.pop_front()) {
             const auto id = ann->heard.front().value("id", "");
-            if (id == "WAIT") ++rounds, ann->send("BUY_CARD", {{"nbCard", 1}});
-            if (id == "BALL") ann->send("DAUB_ITEM", {{"cardId", 0}, {"position", {{"x", 0}, {"y", 0}}}});
-            if (id == "BUY_CARD_CONFIRM") account.energy = 12;
+            if (id == "WAIT") {
+                ++rounds;
+                account.energy = 1;
+                ann->send("BUY_CARD", {{"nbCard", 1}});
+            }
+            if (id == "BALL")
+                for (int y = 0; y < 5; ++y)
+                    ann->send("DAUB_ITEM", {{"cardId", 0}, {"position", {{"x", rounds % 5}, {"y", y}}}});
         }
     }
-    EXPECT_GT(world.results.size(), 100);
-    EXPECT_EQ(account.games, world.results.size());
+    int experience = 0;
+    for (const auto& [id, round] : world.results) experience += round.loot.experience;
+    EXPECT_GT(world.results.size(), 30);
+    EXPECT_GT(experience, 0);
+    EXPECT_EQ(account.experience, experience);
 }

@@ -226,6 +226,8 @@ TEST_F(GameServerTest, SurvivesNonsense) {
     ann->send("KEEP_ALIVE");
     settle(*ann);
     EXPECT_TRUE(ann->heard.empty());
+    server.send(std::string(R"({"id":"ERROR_PLAYER_RESULT","data":{"errorCode":7}})") + '\0');
+    EXPECT_EQ(await(*ann, "ERROR_PLAYER_RESULT")["errorCode"], 7);
 
     Client stranger(world.gamePort);
     stranger.send("USER_LOGIN", {{"token", "nobody"}});
@@ -279,6 +281,7 @@ TEST_F(GameServerTest, PowerupsDoWhatTheySay) {
                           {"chest_square", 2}, {"double_xp", 0},           {"instant_bingo_square", 2},
                           {"double_coins", 0}};
     world.fullMeters = true;
+    world.roundSpeed = 10;
     room.cardCosts = {0, 0};
     const auto ann = join("ann");
     Account& account = *world.byToken("ann");
@@ -311,6 +314,7 @@ TEST_F(GameServerTest, PowerupsDoWhatTheySay) {
         }
         await(*ann, "WAIT");
     }
+    EXPECT_LT(time, 1250) << "seven rounds of 75 balls in the time of one";
 }
 
 // Every room plays rounds that end, with bots that win the bingos.

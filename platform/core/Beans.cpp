@@ -1,0 +1,79 @@
+#include "platform/core/Beans.h"
+
+#include <cxxabi.h>
+#include <stdexcept>
+
+namespace platform {
+
+Injected::Injected(Bean* owner, std::string name, Need need) : name_(std::move(name)), need_(need) {
+    owner->injected_.push_back(this);
+}
+
+Beans& Bean::beans() const {
+    if (!beans_) throw std::logic_error("a bean outside the container has no bus");
+    return *beans_;
+}
+
+Dispatcher& Bean::events() const { return beans().events(); }
+void Bean::send(const Event& event) { events().dispatch(event); }
+
+Flow& Bean::flow() {
+    const auto flow = make<Flow>(
+        events(), [this](const Event& event) { send(event); }, this);
+    keep(flow);
+    return *flow;
+}
+
+Beans::~Beans() {
+    for (auto entry = entries_.rbegin(); entry != entries_.rend(); ++entry) entry->bean->endTies();
+    while (!entries_.empty()) entries_.pop_back();
+}
+
+void Beans::add(std::shared_ptr<Bean> bean, std::string name) {
+    std::vector<BeanEntry> one;
+    one.emplace_back(std::move(bean), std::move(name));
+    addAll(std::move(one));
+}
+
+void Beans::addAll(std::vector<BeanEntry> entries) {
+    std::erase_if(entries, [&](const BeanEntry& entry) { return holds(*entry.bean); });
+    for (const auto& entry : entries) {
+        if (holds(*entry.bean)) continue;
+        entry.bean->beans_ = this;
+        entries_.push_back(entry);
+    }
+    for (const auto& entry : entries) inject(*entry.bean);
+    for (const auto& entry : entries) entry.bean->postConstruct();
+}
+
+void Beans::remove(const Bean& bean) {
+    const auto sameBean = [&](const BeanEntry& entry) { return entry.bean.get() == &bean; };
+    const auto found = std::find_if(entries_.begin(), entries_.end(), sameBean);
+    if (found == entries_.end()) return;
+    const Turn turn;
+    const std::shared_ptr<Bean> leaving = found->bean;
+    leaving->preDestroy();
+    leaving->endTies();
+    std::erase_if(entries_, sameBean);
+}
+
+bool Beans::holds(const Bean& bean) const {
+    return std::any_of(entries_.begin(), entries_.end(),
+                       [&](const auto& entry) { return entry.bean.get() == &bean; });
+}
+
+void Beans::inject(Bean& bean) {
+    for (Injected* wanted : bean.injected_) {
+        const bool given = std::any_of(entries_.begin(), entries_.end(), [&](const BeanEntry& entry) {
+            return entry.bean.get() != &bean && (wanted->name_.empty() || wanted->name_ == entry.name)
+                   && wanted->take(entry.bean.get());
+        });
+        if (given || wanted->need_ == Need::Optional) continue;
+        const std::unique_ptr<char, decltype(&std::free)> type(
+            abi::__cxa_demangle(wanted->wanted(), nullptr, nullptr, nullptr), &std::free);
+        throw std::logic_error(std::string("no bean is a ") + type.get()
+                               + (wanted->name_.empty() ? "" : " named " + wanted->name_));
+    }
+}
+
+} // namespace platform

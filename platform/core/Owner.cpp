@@ -1,0 +1,44 @@
+#include "platform/core/Owner.h"
+
+#include <algorithm>
+
+namespace platform {
+
+namespace {
+int depth = 0;
+std::vector<std::unique_ptr<Owner>>& retired() {
+    static std::vector<std::unique_ptr<Owner>> all;
+    return all;
+}
+} // namespace
+
+Owner::~Owner() { endTies(); }
+
+void Owner::keep(std::shared_ptr<Tie> tie) {
+    if (ties_.size() >= sweepAt_) {
+        std::erase_if(ties_, [](const auto& held) { return held->ended(); });
+        sweepAt_ = std::max<std::size_t>(8, ties_.size() * 2);
+    }
+    ties_.push_back(std::move(tie));
+}
+
+void Owner::endTies() {
+    const auto ties = std::exchange(ties_, {});
+    for (const auto& tie : ties) tie->end();
+}
+
+Turn::Turn() { ++depth; }
+
+Turn::~Turn() {
+    while (depth == 1 && !retired().empty()) {
+        const auto gone = std::exchange(retired(), {});
+    }
+    --depth;
+}
+
+void Turn::retire(std::unique_ptr<Owner> owner) {
+    owner->endTies();
+    if (depth > 0) retired().push_back(std::move(owner));
+}
+
+} // namespace platform

@@ -1,0 +1,21 @@
+#include "practice/Json.h"
+
+#include <fstream>
+
+namespace practice {
+
+Json readJson(const std::filesystem::path& file) {
+    std::ifstream in(file);
+    if (!in) throw std::runtime_error("Can't read " + file.string());
+    try {
+        return Json::parse(in);
+    } catch (const Json::exception& problem) {
+        throw std::runtime_error(file.string() + ": " + problem.what());
+    }
+}
+
+Json readRows(const std::filesystem::path& folder, const std::string& name) {
+    return readJson(folder / (name + ".json")).at(name);
+}
+
+} // namespace practice

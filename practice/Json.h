@@ -1,0 +1,17 @@
+#pragma once
+
+#include <nlohmann/json.hpp>
+
+#include <filesystem>
+
+namespace practice {
+
+using Json = nlohmann::json;
+
+// Reads a data file. A missing or broken one throws with its name: the data files are part of the program.
+Json readJson(const std::filesystem::path& file);
+
+// The rows of a catalogue: rooms.json holds {"rooms": [...]}.
+Json readRows(const std::filesystem::path& folder, const std::string& name);
+
+} // namespace practice

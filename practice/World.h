@@ -1,0 +1,133 @@
+#pragma once
+
+#include <array>
+#include <bitset>
+#include <deque>
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <optional>
+#include <random>
+#include <string>
+#include <vector>
+
+namespace practice {
+
+// What a reward, a bundle or a round gives. The random parts become kinds when they are given.
+struct Loot {
+    int experience = 0, coins = 0, cash = 0, keys = 0, energy = 0, maxEnergy = 0, chests = 0;
+    int randomPowerups = 0, randomItems = 0;
+    std::map<std::string, int> powerups = {}, items = {};
+
+    Loot& operator+=(const Loot& more);
+};
+
+struct Price {
+    int energy = 0, coins = 0, cash = 0, keys = 0;
+};
+
+struct Room {
+    struct Square {
+        std::string type, rewardId;
+    };
+    std::string id, name;
+    bool enabled = true;
+    int unlockLevel = 1;
+    std::vector<std::string> patternIds;
+    std::vector<int> cardCosts; // tickets for one card, two cards, ...
+    std::vector<Square> squares;
+    std::vector<std::string> bingoRewardIds; // first place, second place, ...
+    std::string daubRewardId;
+    std::vector<std::string> chestRewardIds, itemIds;
+    double bingosPerCard = 0.25;
+    double startInterval = 20, ballInterval = 3; // seconds
+    int joinBallLimit = 6, minPlayers = 1, maxPlayers = 1;
+    int powerupChargeDaubs = 0, powerupSwitchBalls = 0;
+    int chestCoinsCost = 0;
+    int players = 0, instances = 0; // who is there now: kept by the game server
+};
+
+// The cells that a winning shape covers; cell = column * 5 + row.
+using Shape = std::bitset<25>;
+
+struct Powerup {
+    std::string id;
+    int coinsCost = 0, cashCost = 0;
+    bool enabled = true;
+};
+
+struct Level {
+    int experience = 0;
+    std::string rewardId;
+};
+
+// What a player did in one round, as the game server counted it.
+struct Round {
+    std::string roomId;
+    int cards = 0;
+    std::vector<int> places; // one entry a bingo: 1 for the round's first
+    Loot loot;               // all that daubs, squares and places earned
+
+    // Filled in by World::finish.
+    std::string id, userId, date;
+    int oldLevel = 0, newLevel = 0, openedChests = 0;
+};
+
+struct Account {
+    std::string id, token, facebookId; // no Facebook id: a guest
+    int experience = 0, level = 1, coins = 0, cash = 0, keys = 0, energy = 0, maxEnergy = 0;
+    double refillSince = 0; // when the running ticket refill began
+    std::map<std::string, int> powerups, items;
+    std::map<std::string, int> meters; // lit letters of each room's wheel meter: 8 when full
+    int games = 0, cards = 0, bingos = 0, chests = 0;
+    std::array<int, 4> places = {}; // bingos by place
+};
+
+// The truth that the back ends and the game server share: the catalogues of practice/data, the accounts with
+// their balances, the results of rounds, the clock and the dice.
+class World {
+public:
+    explicit World(std::filesystem::path data = "practice/data", unsigned seed = std::random_device{}());
+
+    const std::filesystem::path data;
+    std::function<double()> now; // the game's clock, in seconds; to use another one, set it first of all
+    double date();               // seconds since 1970, carried on by the clock above
+    std::mt19937 random;
+    int roll(int sides); // 0 to sides - 1
+
+    std::map<std::string, Room> rooms;
+    std::map<std::string, std::vector<Shape>> patterns; // every place where a movable shape fits is one shape
+    std::map<std::string, Powerup> powerups;
+    std::map<std::string, Loot> rewards;
+    std::vector<Level> levels; // level 1 comes first
+    std::vector<std::string> bots;
+    double refillPeriod = 1800; // seconds until the tickets are full again
+
+    std::map<std::string, Account> accounts;    // by user id
+    Account& join(const std::string& token);    // a new player with a newcomer's balances
+    Account* byToken(const std::string& token); // null when nobody has it
+    bool pay(Account& account, const Price& price);
+    Loot give(Account& account, const Loot& loot); // tells what the random parts became
+
+    // Ends a player's round: gives what it earned and answers with the address where the result is served.
+    std::string finish(Account& account, Round round);
+    std::map<std::string, Round> results;
+
+    // Where the two servers are found; each fills in its own.
+    std::string resultUrl;
+    std::string gameAddress = "127.0.0.1";
+    int gamePort = 0;
+
+    // What a test or the control route ordered.
+    std::deque<int> nextBalls;
+    double roundSpeed = 1;          // 10 plays rounds ten times as fast
+    std::function<void()> cutLinks; // set by the game server: drops every connection
+
+private:
+    std::optional<double> epoch_;
+    Account newcomer_;
+};
+
+std::string isoDate(double secondsSince1970);
+
+} // namespace practice

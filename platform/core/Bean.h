@@ -22,7 +22,6 @@ public:
     using Owner::on;
 
 protected:
-
     /// The container that holds this bean, and its bus.
     Beans& beans() const;
     Dispatcher& events() const;

@@ -22,6 +22,7 @@ public:
     using Owner::on;
 
 protected:
+
     /// The container that holds this bean, and its bus.
     Beans& beans() const;
     Dispatcher& events() const;

@@ -143,6 +143,12 @@ void BackEnds::control(const Json& orders) {
     if (orders.contains("locks")) orders["locks"].get_to(nextLocks);
     if (orders.contains("balls")) orders["balls"].get_to(world.nextBalls);
     world.roundSpeed = orders.value("speed", world.roundSpeed);
+    world.fullMeters = orders.value("full_meters", world.fullMeters);
+    if (orders.contains("link_faults")) {
+        const Json& chances = orders["link_faults"];
+        world.linkFaults = {chances.value("repeated", 0.0), chances.value("late", 0.0),
+                            chances.value("garbage", 0.0), chances.value("cut", 0.0)};
+    }
     if (orders.value("cut_links", false) && world.cutLinks) world.cutLinks();
     if (orders.contains("player")) {
         const Json& changes = orders["player"];

@@ -1,6 +1,7 @@
 #include "practice/Practice.h"
 
 #include "practice/BackEnds.h"
+#include "practice/game/GameServer.h"
 #include "practice/http/Server.h"
 
 namespace practice {
@@ -21,6 +22,7 @@ Practice::Practice() : Practice(Options{}) {}
 Practice::Practice(Options options)
     : world(awaken(options)),
       backEnds(std::make_unique<BackEnds>(world, options.content)),
+      gameServer(std::make_unique<GameServer>(world)),
       server_(std::make_unique<Server>([this](const Request& request) { return backEnds->answer(request); },
                                        [this] { return world.now(); }, options.port)) {
     backEnds->url = url();
@@ -35,7 +37,7 @@ Practice::~Practice() {
 }
 
 bool Practice::poll() {
-    const bool moved = server_->poll();
+    const bool moved = server_->poll() | gameServer->poll();
     if (moved && !save_.empty() && world.now() >= nextSave_) {
         world.save(save_);
         nextSave_ = world.now() + 1;

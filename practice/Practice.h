@@ -7,9 +7,11 @@
 namespace practice {
 
 class BackEnds;
+class GameServer;
 class Server;
 
-// The HTTP back ends on a free port of this machine. They work inside poll(), on the thread that calls it.
+// All that the game plays against on one machine: the HTTP back ends and the game server, each on a free
+// port. They work inside poll(), on the thread that calls it.
 class Practice {
 public:
     struct Options {
@@ -24,8 +26,8 @@ public:
     Practice();
     ~Practice();
 
-    bool poll(); // does what is ready and tells whether anything moved
-    int port() const;
+    bool poll();             // does what is ready and tells whether anything moved
+    int port() const;        // of the HTTP side
     std::string url() const; // http://127.0.0.1:PORT
 
     // What the game's config.json has to say: gatewayUrl, qentUrl, gameServer and the like.
@@ -33,6 +35,7 @@ public:
 
     World world;
     const std::unique_ptr<BackEnds> backEnds; // faults, maintenance, next prizes: what a test sets up
+    const std::unique_ptr<GameServer> gameServer;
 
 private:
     std::unique_ptr<Server> server_;

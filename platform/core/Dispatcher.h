@@ -10,6 +10,9 @@ namespace platform {
 /// Brings each event to those who listen for its type, before dispatch() returns.
 class Dispatcher {
 public:
+    /// Hears every event of every dispatcher before its listeners do: for tools that watch the program.
+    static inline std::function<void(const Event&)> overhear;
+
     bool dispatch(const Event& event) const;
     bool hasListener(const EventKind& kind) const;
 
@@ -29,7 +32,7 @@ public:
     void remove(const EventKind& kind, const HandlerId& id);
 
 private:
-    std::unordered_map<std::uint32_t, Signal<Event>> signals_;
+    std::unordered_map<std::uint64_t, Signal<Event>> signals_;
 };
 
 } // namespace platform

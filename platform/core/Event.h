@@ -9,18 +9,20 @@ namespace platform {
 /// What a type constant knows: its text (equal texts are one type) and a mask that the platform never reads.
 class EventKind {
 public:
-    template <class... Masks> explicit EventKind(std::string_view text, Masks... masks)
-        : id_(idOf(text)), mask_((std::uint64_t{0} | ... | std::uint64_t{masks})) {}
+    /// The text is a literal: events keep a view of it.
+    template <class... Masks> constexpr explicit EventKind(std::string_view text, Masks... masks)
+        : text_(text), mask_((std::uint64_t{0} | ... | std::uint64_t{masks})) {
+        for (const char letter : text) id_ = (id_ ^ static_cast<unsigned char>(letter)) * 1099511628211u;
+    }
 
-    std::string_view text() const;
-    std::uint32_t id() const { return id_; }
-    std::uint64_t mask() const { return mask_; }
-    bool operator==(const EventKind& other) const { return id_ == other.id_; }
+    constexpr std::string_view text() const { return text_; }
+    constexpr std::uint64_t id() const { return id_; }
+    constexpr std::uint64_t mask() const { return mask_; }
+    constexpr bool operator==(const EventKind& other) const { return id_ == other.id_; }
 
 private:
-    static std::uint32_t idOf(std::string_view text);
-
-    std::uint32_t id_;
+    std::string_view text_;
+    std::uint64_t id_ = 14695981039346656037u;
     std::uint64_t mask_;
 };
 
@@ -50,5 +52,12 @@ private:
 };
 
 inline std::ostream& operator<<(std::ostream& out, const Event& event) { return out << event.type(); }
+
+/// An event that carries one value: `static constexpr EventType<DataEvent<double>> PROGRESS{"progress"};`
+template <class T> class DataEvent final : public Event {
+public:
+    DataEvent(const EventType<DataEvent>& type, T data) : Event(type), data(std::move(data)) {}
+    const T data;
+};
 
 } // namespace platform

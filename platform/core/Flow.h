@@ -19,6 +19,9 @@ public:
     template <class E> Flow& dispatch(E event) {
         return add({.run = [this, event = std::move(event)] { send_(event); }});
     }
+    template <class E, class... Args> Flow& dispatch(const EventType<E>& type, Args&&... args) {
+        return dispatch(E(type, std::forward<Args>(args)...));
+    }
     template <class F, class... Args> Flow& call(F function, Args... args) {
         return add({.run = [call = owned(function), args...]() mutable { std::invoke(call, args...); }});
     }

@@ -9,13 +9,13 @@ using namespace platform;
 namespace {
 
 struct Ring final : Event {
-    static inline const EventType<Ring> TYPE{"ring", std::uint64_t{4}};
-    static inline const EventType<Ring> OTHER{"other ring"};
+    static constexpr EventType<Ring> TYPE{"ring", std::uint64_t{4}};
+    static constexpr EventType<Ring> OTHER{"other ring"};
     explicit Ring(int times, const EventType<Ring>& type = TYPE) : Event(type), times(times) {}
     const int times;
 };
 struct Stranger final : Event {
-    static inline const EventType<Stranger> TYPE{"ring"};
+    static constexpr EventType<Stranger> TYPE{"ring"};
     Stranger() : Event(TYPE) {}
 };
 

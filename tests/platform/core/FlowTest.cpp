@@ -10,7 +10,7 @@ using namespace platform;
 namespace {
 
 struct Note final : Event {
-    static inline const EventType<Note> ASK{"ask"}, ANSWER{"answer"}, MORE{"more"}, BROKEN{"broken"};
+    static constexpr EventType<Note> ASK{"ask"}, ANSWER{"answer"}, MORE{"more"}, BROKEN{"broken"};
     explicit Note(const EventType<Note>& type, int value = 0) : Event(type), value(value) {}
     const int value;
 };
@@ -36,7 +36,7 @@ struct Flows : testing::Test, Owner {
 
 TEST_F(Flows, HearAnAnswerGivenInsideTheRequest) {
     on(bus, Note::ASK, [this](const Note& ask) { bus.dispatch(Note(Note::ANSWER, ask.value + 1)); });
-    flow().dispatch(Note(Note::ASK, 4)).waitFor(Note::ANSWER, addValue()).call(add("end")).start();
+    flow().dispatch(Note::ASK, 4).waitFor(Note::ANSWER, addValue()).call(add("end")).start();
     EXPECT_EQ(log, "5end");
 }
 

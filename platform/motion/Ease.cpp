@@ -17,6 +17,7 @@ template <Curve in> double mirrored(double t) { return 1 - in(1 - t); }
 template <Curve in> double joined(double t) { return t < 0.5 ? in(2 * t) / 2 : 1 - in(2 - 2 * t) / 2; }
 
 double swing(double t, double period) {
+    if (t <= 0) return 0;
     return -std::exp2(10 * (t - 1)) * std::sin((t - 1 - period / 4) * 2 * std::numbers::pi / period);
 }
 double swingLonger(double t) { return swing(t, 0.45); }
@@ -32,7 +33,7 @@ double sineIn(double t) { return 1 - std::cos(t * std::numbers::pi / 2); }
 double expoIn(double t) { return t > 0 ? std::exp2(10 * (t - 1)) : 0; }
 double circIn(double t) { return 1 - std::sqrt(std::max(0.0, 1 - t * t)); }
 double backIn(double t) { return t * t * (2.70158 * t - 1.70158); }
-double elasticIn(double t) { return t > 0 ? swing(t, 0.3) : 0; }
+double elasticIn(double t) { return swing(t, 0.3); }
 double bounceIn(double t) { return 1 - bounceOut(1 - t); }
 
 double quadOut(double t) { return mirrored<quadIn>(t); }

@@ -384,13 +384,14 @@ struct Timeline::Body : std::enable_shared_from_this<Timeline::Body> {
     bool follow(double clock, double now) {
         const double round = length + rest;
         const auto last = [&] { return round <= 0 || (times > 0 && run + 1 >= times); };
+        const auto inRun = [&] { return run > 0 ? tidy(clock - run * round) : clock; };
         if (now == SILENT) {
             for (run = 0; !last() && clock >= (run + 1) * round;) ++run;
-            const double here = std::min(tidy(clock - run * round), length);
+            const double here = std::min(inRun(), length);
             jump(alternate && run % 2 ? length - here : here);
         }
         while (now != SILENT) {
-            const double here = tidy(clock - run * round), to = std::min(here, length);
+            const double here = inRun(), to = std::min(here, length);
             if (alternate && run % 2)
                 backward(length - to);
             else if (!forward(to, false, now - (here - to)))

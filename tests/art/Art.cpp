@@ -60,6 +60,17 @@ TEST(Pack, KeepsPicturesApartAndInside) {
     EXPECT_THROW(pack({{0, 0, 4000, 4000}, {0, 0, 4000, 4000}}), std::runtime_error);
 }
 
+TEST(Words, FillTheirBoxHoweverLongTheyAre) {
+    usePackages("art/node_modules");
+    for (const char* text : {"7", "Bingo!", "Two|lines",
+                             "A headline that goes on and on until nobody can remember how it once began"}) {
+        Box box{10, 20, 800, 60}, ink = bounds(words(text, box));
+        EXPECT_GE(ink.x, box.x - 1);
+        EXPECT_LE(ink.right(), box.right() + 1);
+        EXPECT_TRUE(ink.w > box.w - 8 || ink.h > box.h * 0.7) << text << " " << ink.w << "x" << ink.h;
+    }
+}
+
 TEST_F(ArtTest, DescriptionNamesThePicturesWhereTheyAre) {
     table("atlas shipped common/two\n    red 30x20 fill #ff0000\n    bars_{1..2} 16x8 fill #0000ff\n");
     EXPECT_EQ(make(), 1);

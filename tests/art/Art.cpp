@@ -1,7 +1,7 @@
 #include "art/Output.h"
 #include "art/Studio.h"
 #include "art/paint/Icons.h"
-#include "art/paint/Looks.h"
+#include "art/paint/Shapes.h"
 
 #include <fstream>
 #include <gdk-pixbuf/gdk-pixbuf.h>

@@ -39,7 +39,8 @@ void RoomModel::selectRoom(int index) {
 }
 
 RoomPtr RoomModel::currentSelectedRoom() const {
-    return selected_ < static_cast<int>(rooms.size()) ? rooms[static_cast<std::size_t>(selected_)] : nullptr;
+    const auto place = static_cast<std::size_t>(selected_);
+    return place < rooms.size() ? rooms[place] : nullptr;
 }
 
 void RoomModel::setFeaturedRoom(std::string_view id) {

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace platform {
+
+class Stage;
+
+/// Draws the stage with the OpenGL ES 3 context that is current. It draws into a picture of its own of the
+/// stage's size, so that a shot is the same in a window of any size.
+class Renderer {
+public:
+    Renderer(int width, int height);
+    ~Renderer();
+
+    /// Draws one frame.
+    void render(Stage& stage);
+    /// Brings the last frame into the window, as large as fits, in the middle.
+    void present(int windowWidth, int windowHeight) const;
+    /// The last frame: rows from the top, red, green, blue, alpha.
+    std::vector<std::uint8_t> readPixels() const;
+    /// Draw calls of the last frame.
+    int drawCalls() const;
+
+private:
+    struct Parts;
+    std::unique_ptr<Parts> parts_;
+};
+
+} // namespace platform

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "platform/display/Container.h"
+
+namespace platform {
+
+/// The root of all that is seen, one unit a pixel. Its overlay lies above everything: splash, alerts, text
+/// entry.
+class Stage final : public Container {
+public:
+    Stage(double width, double height);
+
+    double width() const override { return width_; }
+    double height() const override { return height_; }
+    std::uint32_t color() const { return color_; }
+    void setColor(std::uint32_t rgb);
+
+    Container& overlay() { return *overlay_; }
+    const Container& overlay() const { return *overlay_; }
+
+    /// The topmost object that takes touches there, the overlay's first, or none.
+    DisplayObject* hit(Point point) override;
+
+    /// Hands the frames to a 3D view, or, given nothing, takes them back. The view is called once a frame,
+    /// draws, and then calls what it is given to have the stage drawn over it.
+    using FrameView = std::function<void(const std::function<void()>& drawStage)>;
+    void handFrameTo(FrameView view);
+    const FrameView& frameView() const { return frameView_; }
+
+private:
+    double width_, height_;
+    std::uint32_t color_ = 0;
+    std::shared_ptr<Container> overlay_;
+    FrameView frameView_;
+};
+
+} // namespace platform

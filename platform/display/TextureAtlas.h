@@ -1,0 +1,31 @@
+#pragma once
+
+#include "platform/display/Texture.h"
+
+#include <map>
+#include <vector>
+
+namespace platform {
+
+/// Many named textures in one picture, described by an XML text. Textures taken from it outlive it.
+class TextureAtlas {
+public:
+    TextureAtlas() = default;
+    /// A description that can't be read gives an empty atlas and a log line.
+    TextureAtlas(const Texture& whole, std::string_view xml, std::string name = {});
+    /// Reads NAME.png and NAME.xml.
+    static TextureAtlas load(const std::string& path);
+
+    /// An unknown name gives the "missing" texture and a log line.
+    Texture operator[](std::string_view name) const;
+    bool has(std::string_view name) const { return textures_.contains(name); }
+    /// All whose names begin so, in name order. If there are none: the "missing" texture and a log line.
+    std::vector<Texture> all(std::string_view prefix) const;
+    const std::map<std::string, Texture, std::less<>>& textures() const { return textures_; }
+
+private:
+    std::string name_;
+    std::map<std::string, Texture, std::less<>> textures_;
+};
+
+} // namespace platform

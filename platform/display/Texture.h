@@ -55,6 +55,9 @@ public:
     /// and y are those of its corner seen from the part's, so zero or less.
     Texture part(const Rect& region, std::string name = {}, const Rect& frame = {}) const;
 
+    /// Puts a picture over a part of this one. The letters of an outline font come into their sheet so.
+    void write(int x, int y, const Picture& picture);
+
     explicit operator bool() const { return surface_ != nullptr; }
     bool operator==(const Texture&) const = default;
     double width() const { return frame_.width; }

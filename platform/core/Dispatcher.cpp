@@ -3,6 +3,7 @@
 namespace platform {
 
 bool Dispatcher::dispatch(const Event& event) const {
+    if (overhear) overhear(event);
     const auto signal = signals_.find(event.kind().id());
     if (signal == signals_.end()) return false;
     signal->second.tellWhile([&] { return !event.stopped(); }, event);

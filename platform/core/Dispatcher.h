@@ -10,6 +10,9 @@ namespace platform {
 /// Brings each event to those who listen for its type, before dispatch() returns.
 class Dispatcher {
 public:
+    /// Hears every event of every dispatcher before its listeners do: for tools that watch the program.
+    static inline std::function<void(const Event&)> overhear;
+
     bool dispatch(const Event& event) const;
     bool hasListener(const EventKind& kind) const;
 

@@ -1,0 +1,10 @@
+#include "src/app/common/modulekit/BaseController.h"
+
+namespace bingo {
+
+const platform::Logger& BaseController::logger() const {
+    if (!logger_) logger_.emplace(logCategory(typeid(*this), where_.file_name()));
+    return *logger_;
+}
+
+} // namespace bingo

@@ -1,0 +1,131 @@
+#pragma once
+
+#include "src/shared/framework/StateEvent.h"
+
+#include <string>
+#include <vector>
+
+namespace bingo {
+
+template <class T> using DataType = EventType<DataEvent<T>>;
+
+/// What screens and navigation ask of each other. Each INIT or CLEAR is answered when its work is done.
+struct AppEvent {
+    using Type = EventType<Event>;
+    static constexpr Type INIT_LOADING{"AppEvent.INIT_LOADING"},
+        LOADING_INITIALIZED{"AppEvent.LOADING_INITIALIZED"}, CLEAR_LOADING{"AppEvent.CLEAR_LOADING"},
+        LOADING_CLEARED{"AppEvent.LOADING_CLEARED"}, INIT_POPUP{"AppEvent.INIT_POPUP"},
+        INIT_HEADER{"AppEvent.INIT_HEADER"}, HEADER_INITIALIZED{"AppEvent.HEADER_INITIALIZED"},
+        CLEAR_HEADER{"AppEvent.CLEAR_HEADER"}, HEADER_CLEARED{"AppEvent.HEADER_CLEARED"},
+        INIT_SETTINGS{"AppEvent.INIT_SETTINGS"}, SETTINGS_INITIALIZED{"AppEvent.SETTINGS_INITIALIZED"},
+        CLEAR_SETTINGS{"AppEvent.CLEAR_SETTINGS"}, SETTINGS_CLEARED{"AppEvent.SETTINGS_CLEARED"};
+
+    // Scenes.
+    static constexpr Type INIT_LOBBY{"AppEvent.INIT_LOBBY"}, LOBBY_INITIALIZED{"AppEvent.LOBBY_INITIALIZED"},
+        CLEAR_LOBBY{"AppEvent.CLEAR_LOBBY"}, LOBBY_CLEARED{"AppEvent.LOBBY_CLEARED"},
+        DESTROY_LOBBY{"AppEvent.DESTROY_LOBBY"}, LOBBY_DESTROYED{"AppEvent.LOBBY_DESTROYED"},
+        INIT_GAME_SCENE{"AppEvent.INIT_GAME_SCENE"},
+        GAME_SCENE_INITIALIZED{"AppEvent.GAME_SCENE_INITIALIZED"},
+        CLEAR_GAME_SCENE{"AppEvent.CLEAR_GAME_SCENE"}, GAME_SCENE_CLEARED{"AppEvent.GAME_SCENE_CLEARED"},
+        INIT_SPINDLEX{"AppEvent.INIT_SPINDLEX"}, SPINDLEX_INITIALIZED{"AppEvent.SPINDLEX_INITIALIZED"},
+        CLEAR_SPINDLEX{"AppEvent.CLEAR_SPINDLEX"}, SPINDLEX_CLEARED{"AppEvent.SPINDLEX_CLEARED"};
+
+    // The loading curtain. Progress is a share from 0 to 1.
+    static constexpr Type SHOW_LOADING{"AppEvent.SHOW_LOADING"}, LOADING_SHOWN{"AppEvent.LOADING_SHOWN"},
+        HIDE_LOADING{"AppEvent.HIDE_LOADING"}, LOADING_HIDDEN{"AppEvent.LOADING_HIDDEN"},
+        SHOW_LOADING_NO_PROGRESS{"AppEvent.SHOW_LOADING_NO_PROGRESS"};
+    static constexpr DataType<double> DATA_LOADING_PROGRESS{"DATA_LOADING_PROGRESS"},
+        ASSET_LOADING_PROGRESS{"ASSET_LOADING_PROGRESS"};
+
+    // Panels that navigation opens behind the busy icon.
+    static constexpr Type OPEN_BUSY_ICON{"AppEvent.OPEN_BUSY_ICON"},
+        CLOSE_BUSY_ICON{"AppEvent.CLOSE_BUSY_ICON"}, CLOSE_COLLECTIONS{"AppEvent.CLOSE_COLLECTIONS"},
+        OPEN_FACEBOOK_REWARD{"AppEvent.OPEN_FACEBOOK_REWARD"},
+        CLOSE_FACEBOOK_REWARD{"AppEvent.CLOSE_FACEBOOK_REWARD"},
+        CLOSE_QUIT_GAME_WARNING{"AppEvent.CLOSE_QUIT_GAME_WARNING"},
+        OPEN_GAME_GUIDE{"AppEvent.OPEN_GAME_GUIDE"}, CLOSE_GAME_GUIDE{"AppEvent.CLOSE_GAME_GUIDE"};
+    /// Carries the ids of the items just won, to be highlighted.
+    static constexpr DataType<std::vector<std::string>> OPEN_COLLECTIONS{"AppEvent.OPEN_COLLECTIONS"};
+    /// Carries where the player wants to go.
+    static constexpr DataType<std::string> OPEN_QUIT_GAME_WARNING{"AppEvent.OPEN_QUIT_GAME_WARNING"};
+
+    // Stores and settings.
+    static constexpr Type OPEN_HARD_CURRENCY_CASH{"AppEvent.OPEN_HARD_CURRENCY_CASH"},
+        OPEN_HARD_CURRENCY_COINS{"AppEvent.OPEN_HARD_CURRENCY_COINS"},
+        CLOSE_HARD_CURRENCY{"AppEvent.CLOSE_HARD_CURRENCY"},
+        OPEN_SOFT_CURRENCY_TICKETS{"AppEvent.OPEN_SOFT_CURRENCY_TICKETS"},
+        OPEN_SOFT_CURRENCY_KEYS{"AppEvent.OPEN_SOFT_CURRENCY_KEYS"},
+        OPEN_SOFT_CURRENCY_POWERUPS{"AppEvent.OPEN_SOFT_CURRENCY_POWERUPS"},
+        CLOSE_SOFT_CURRENCY{"AppEvent.CLOSE_SOFT_CURRENCY"}, OPEN_SETTINGS{"OPEN_SETTINGS"},
+        CLOSE_SETTINGS{"CLOSE_SETTINGS"};
+
+    // The lobby. A chosen room is told by its id.
+    static constexpr DataType<std::string> ROOM_SELECTED{"roomSelected"};
+    static constexpr Type LOBBY_READY{"LOBBY_READY"}, ACTIVE_LOBBY{"AppEvent.ACTIVE_LOBBY"},
+        LOBBY_EXIT{"LOBBY_EXIT"};
+
+    static constexpr Type LOG_IN_OUT{"AppEvent.LOG_IN_OUT"}, LOG_OUT_FB{"AppEvent.LOG_OUT_FB"};
+};
+
+struct RendererEvent {
+    static constexpr EventType<Event> ACTIVE_3D_RENDERING{"RendererEvent.ACTIVE_3D_RENDERING"},
+        UNACTIVE_3D_RENDERING{"RendererEvent.UNACTIVE_3D_RENDERING"},
+        RESUME_RENDERING{"RendererEvent.RESUME_RENDERING"}, PAUSE_RENDERING{"RendererEvent.PAUSE_RENDERING"};
+};
+
+using EnterLobbyEvent = Signal<"event/enter_lobby">;
+using ExitLobbyEvent = Signal<"event/exit_lobby">;
+
+/// Asks for one of the catalogues that are loaded once per run.
+struct RestStartupEvent {
+    static constexpr EventType<Event> GET_REST_SETTINGS{"getRestSettings"},
+        GET_REST_SERVER_TIME{"getRestServerTime"}, GET_REST_PATTERNS{"getRestPatterns"},
+        GET_REST_COLLECTION_ITEMS{"getRestCollectionItems"}, GET_REST_ROOMS{"getRestRooms"},
+        GET_REST_BOTS{"getRestBots"}, GET_REST_REWARDS{"getRestRewards"}, GET_REST_LEVELS{"getRestLevels"},
+        GET_REST_POWERUPS{"getRestPowerups"}, GET_REST_STORE_BUNDLES{"getRestStoreBundles"},
+        GET_REST_END_OF_ROUND_OFFERS{"getRestEndOfRoundOffers"}, GET_REST_ADS{"getRestAds"};
+};
+
+struct EnergyRefillEvent {
+    static constexpr EventType<Event> INITIALIZE{"EnergyRefillEvent.INITIALIZE"},
+        TIMER_STARTED{"EnergyRefillEvent.TIMER_STARTED"}, TIMER_STOPPED{"EnergyRefillEvent.TIMER_STOPPED"};
+};
+
+using DeviceInfoEvent = Signal<"device_info/set_up">;
+
+/// The road from the first frame to the lobby.
+struct MobileStartupEvent {
+    static constexpr EventType<Event> INIT_RENDERER{"MobileStartupEvent.INIT_RENDERER"},
+        INIT_RENDERER_COMPLETE{"MobileStartupEvent.INIT_RENDERER_COMPLETE"},
+        DETECT_SCREEN_CONFIG{"MobileStartupEvent.DETECT_SCREEN_CONFIG"},
+        DETECT_SCREEN_CONFIG_COMPLETE{"MobileStartupEvent.DETECT_SCREEN_CONFIG_COMPLETE"},
+        REGISTER_COMMON_ASSETS_PATHS{"MobileStartupEvent.REGISTER_COMMON_ASSETS_PATHS"},
+        REGISTER_ROOM_ASSETS_PATHS{"MobileStartupEvent.REGISTER_ROOM_ASSETS_PATHS"},
+        HIDE_SPLASH_SCREEN{"MobileStartupEvent.DISPLAY_INTRO"},
+        SPLASH_SCREEN_HIDDEN{"MobileStartupEvent.DISPLAY_INTRO_COMPLETE"},
+        PROMPT_FOR_CLEAR_DATA{"MobileStartupEvent.PROMPT_FOR_CLEAR_DATA"},
+        CLEAR_DATA_COMPLETE{"MobileStartupEvent.CLEAR_DATA_COMPLETE"},
+        RETRIEVE_PERSISTENT_LOGIN_DATA{"MobileStartupEvent.RETRIEVE_PERSISTENT_LOGIN_DATA"},
+        SHOW_SPIN{"MobileStartupEvent.SHOW_SPIN"}, SHOW_LOGIN_CHOICE{"MobileStartupEvent.SHOW_LOGIN_CHOICE"},
+        HIDE_LOGIN_CHOICE{"MobileStartupEvent.HIDE_LOGIN_CHOICE"},
+        CHECK_FOR_APPLICATION_UPDATE{"MobileStartupEvent.CHECK_FOR_APPLICATION_UPDATE"},
+        CHECK_FOR_APPLICATION_UPDATE_COMPLETE{"MobileStartupEvent.CHECK_FOR_APPLICATION_UPDATE_COMPLETE"};
+    /// Carries "guest" or "FB".
+    static constexpr DataType<std::string> LOGIN_TYPE_SELECTED{"MobileStartupEvent.LOGIN_TYPE_SELECTED"};
+};
+
+struct StartupEvent {
+    using Type = EventType<StateEvent>;
+    static constexpr Type START{"STARTUP_START", in(INIT_TAG)}, COMPLETE{"STARTUP_COMPLETE", in(INIT_TAG)},
+        STARTUP_RETRIEVE_MAIN_USER_DATA{"STARTUP_RETRIEVE_MAIN_USER_DATA", in(INIT_TAG)},
+        STARTUP_RETRIEVE_MAIN_USER_DATA_COMPLETE{"STARTUP_RETRIEVE_MAIN_USER_DATA_COMPLETE", in(INIT_TAG)},
+        CROSS_MODEL_DATA{"CROSS_MODEL_DATA", in(INIT_TAG)},
+        STARTUP_REST_SERVICES_BEGIN{"event/app_service_startup_begin", in(INIT_TAG)},
+        STARTUP_REST_SERVICES_COMPLETE{"event/app_service_startup_end", in(INIT_TAG)};
+};
+
+/// Back to the log-in, from the lobby or a room.
+using RestartApplicationEvent =
+    EventOf<StateEvent, "event/app/restart_application", in(LOBBY_TAG, GAME_TAG) | IGameStateless>;
+
+} // namespace bingo

@@ -44,6 +44,8 @@ ScrollContainer::ScrollContainer(double width, double height, Flow flow)
     keep(Loop::current().onFrame([this](double seconds) { step(seconds); }));
 }
 
+Container& ScrollContainer::items() { return *items_; }
+
 void ScrollContainer::setGaps(double between, double before, double after) {
     between_ = between;
     before_ = before;

@@ -15,7 +15,7 @@ public:
     ScrollContainer(double width, double height, Flow flow = Flow::Down);
 
     /// What scrolls. Items stand one after another; the other coordinate is theirs.
-    Container& items() { return *items_; }
+    Container& items();
     /// The space between items, before the first and after the last.
     void setGaps(double between, double before = 0, double after = 0);
     /// Places the items anew after their sizes changed. New and removed ones are noticed.

@@ -27,7 +27,7 @@ std::string toUtf8(std::u32string_view characters) {
     std::string text;
     for (const char32_t c : characters) {
         const int more = c < 0x80 ? 0 : c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
-        text += static_cast<char>(more == 0 ? c : (0xF00 >> more & 0xFF) | c >> 6 * more);
+        text += static_cast<char>(more == 0 ? c : (0xFF00 >> (more + 1) & 0xFF) | c >> 6 * more);
         for (int left = more - 1; left >= 0; --left) text += static_cast<char>(0x80 | (c >> 6 * left & 0x3F));
     }
     return text;

@@ -48,9 +48,11 @@ void ScrollAxis::jump(double to) {
 
 void ScrollAxis::glide(double to, double seconds) {
     if (seconds <= 0) return jump(to);
-    run(seconds, [=, from = position_](double at) {
-        return at >= seconds ? to : to + (from - to) * std::exp2(-10 * at / seconds);
-    }, {});
+    run(seconds,
+        [=, from = position_](double at) {
+            return at >= seconds ? to : to + (from - to) * std::exp2(-10 * at / seconds);
+        },
+        {});
 }
 
 void ScrollAxis::run(double seconds, std::function<double(double)> curve, std::function<void()> then) {
@@ -66,8 +68,8 @@ void ScrollAxis::fling(double speed) {
     const double edge = way < 0 ? 0 : end_, share = (edge - from) / way;
     // Either it comes to rest within half a pixel, or it meets the end on its way.
     const double left = share < 1 ? 1 - share : std::min(1.0, 0.5 / std::abs(way));
-    run(-RUN_OUT * std::log(left),
-        [=](double at) { return from + way * (1 - std::exp(-at / RUN_OUT)); },
+    run(
+        -RUN_OUT * std::log(left), [=](double at) { return from + way * (1 - std::exp(-at / RUN_OUT)); },
         [=, this] {
             if (share < 1) bounce(speed * left);
         });
@@ -75,9 +77,11 @@ void ScrollAxis::fling(double speed) {
 
 void ScrollAxis::bounce(double speed) {
     const double to = nearest(), beyond = position_ - to;
-    run(1, [=](double at) {
-        return at >= 1 ? to : to + (beyond + (speed + PULL * beyond) * at) * std::exp(-PULL * at);
-    }, {});
+    run(1,
+        [=](double at) {
+            return at >= 1 ? to : to + (beyond + (speed + PULL * beyond) * at) * std::exp(-PULL * at);
+        },
+        {});
 }
 
 void ScrollAxis::step(double seconds) {

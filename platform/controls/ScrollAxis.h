@@ -4,8 +4,8 @@
 
 namespace platform {
 
-/// A position that a finger drags, that runs on when it is let go, and that comes back to its range, from 0 to
-/// the end. It knows neither objects nor touches.
+/// A position that a finger drags, that runs on when it is let go, and that comes back to its range, from 0
+/// to the end. It knows neither objects nor touches.
 class ScrollAxis {
 public:
     double position() const { return position_; }

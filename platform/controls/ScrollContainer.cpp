@@ -23,14 +23,15 @@ public:
         double begin, end;
     };
     std::vector<Span> spans;
+    bool due = true;
     double seenFrom = 0, seenTo = 0;
 
     bool arranged() const {
-        return std::equal(spans.begin(), spans.end(), children().begin(), children().end(),
-                          [](const Span& span, const auto& child) { return span.item == child.get(); });
+        return !due
+               && std::equal(spans.begin(), spans.end(), children().begin(), children().end(),
+                             [](const Span& span, const auto& child) { return span.item == child.get(); });
     }
     void draw(Painter& painter) const override {
-        if (!arranged()) return Container::draw(painter);
         for (const auto& [item, begin, end] : spans)
             if (end > seenFrom && begin < seenTo) painter.draw(*item);
     }
@@ -54,6 +55,13 @@ void ScrollContainer::setGaps(double between, double before, double after) {
 }
 
 void ScrollContainer::arrange() {
+    items_->due = true;
+    changed();
+}
+
+void ScrollContainer::settle() const {
+    if (items_->arranged()) return;
+    items_->due = false;
     items_->spans.clear();
     double at = before_;
     for (const auto& item : items_->children()) {
@@ -67,35 +75,31 @@ void ScrollContainer::arrange() {
     show();
 }
 
-void ScrollContainer::notice() {
-    if (!items_->arranged()) arrange();
-}
-
-double ScrollContainer::position() {
-    notice();
+double ScrollContainer::position() const {
+    settle();
     return axis_.position();
 }
 
-double ScrollContainer::end() {
-    notice();
+double ScrollContainer::end() const {
+    settle();
     return axis_.end();
 }
 
-double ScrollContainer::positionOf(const DisplayObject& item) {
-    notice();
+double ScrollContainer::positionOf(const DisplayObject& item) const {
+    settle();
     for (const auto& span : items_->spans)
         if (span.item == &item) return std::min(span.begin - before_, axis_.end());
     return axis_.position();
 }
 
 void ScrollContainer::jump(double position) {
-    notice();
+    settle();
     axis_.jump(position);
     show();
 }
 
 void ScrollContainer::glide(double position, double seconds) {
-    notice();
+    settle();
     axis_.glide(position, seconds);
 }
 
@@ -105,7 +109,7 @@ void ScrollContainer::setBar(std::shared_ptr<DisplayObject> bar, bool stays) {
     barStays_ = stays;
     bar_->setTouchable(false);
     bar_->setAlpha(stays ? 1 : 0);
-    show();
+    arrange();
 }
 
 void ScrollContainer::resize() {
@@ -124,7 +128,7 @@ void ScrollContainer::setHeight(double height) {
 }
 
 void ScrollContainer::step(double seconds) {
-    notice();
+    settle();
     if (axis_.moving()) {
         axis_.step(seconds);
         show();
@@ -134,7 +138,7 @@ void ScrollContainer::step(double seconds) {
     if (bar_->alpha() != alpha) bar_->setAlpha(std::clamp(alpha, bar_->alpha() - fade, bar_->alpha() + fade));
 }
 
-void ScrollContainer::show() {
+void ScrollContainer::show() const {
     const double at = axis_.position(), window = length();
     flow_ == Flow::Down ? items_->setY(-at) : items_->setX(-at);
     // Items may reach a little beyond their place.
@@ -156,7 +160,7 @@ void ScrollContainer::show() {
 void ScrollContainer::touched(const Touch& touch) {
     const double finger = along(touch.in(*this));
     if (touch.phase == Touch::Began) {
-        notice();
+        settle();
         if (finger_ != 0 || (axis_.end() == 0 && axis_.position() == 0)) return;
         finger_ = touch.id;
         dragged_ = std::abs(axis_.speed()) > SLOW && touch.claim(*this);
@@ -191,8 +195,14 @@ void ScrollContainer::rolled(const Wheel& wheel) {
 }
 
 DisplayObject* ScrollContainer::hit(Point point) {
+    settle();
     DisplayObject* const inside = Container::hit(point);
     return inside || !naturalBounds().contains(point) ? inside : this;
+}
+
+void ScrollContainer::draw(Painter& painter) const {
+    settle();
+    Container::draw(painter);
 }
 
 } // namespace platform

@@ -22,9 +22,9 @@ public:
     void arrange();
 
     /// How far the items are moved; at 0 the first is at its place, at the end the last.
-    double position();
-    double end();
-    double positionOf(const DisplayObject& item);
+    double position() const;
+    double end() const;
+    double positionOf(const DisplayObject& item) const;
     /// A position outside of the range is kept until a finger comes.
     void jump(double position);
     void glide(double position, double seconds);
@@ -37,6 +37,7 @@ public:
     void setHeight(double height) override;
     Rect naturalBounds() const override { return {0, 0, width_, height_}; }
     DisplayObject* hit(Point point) override;
+    void draw(Painter& painter) const override;
 
 private:
     class Items;
@@ -44,8 +45,9 @@ private:
     void touched(const Touch& touch);
     void rolled(const Wheel& wheel);
     void step(double seconds);
-    void notice();
-    void show();
+    /// Places the items if that is due.
+    void settle() const;
+    void show() const;
     void resize();
 
     double along(Point point) const { return flow_ == Flow::Down ? point.y : point.x; }
@@ -55,7 +57,7 @@ private:
     const Flow flow_;
     double between_ = 0, before_ = 0, after_ = 0;
     std::shared_ptr<Items> items_;
-    ScrollAxis axis_;
+    mutable ScrollAxis axis_;
     std::shared_ptr<DisplayObject> bar_;
     bool barStays_ = false;
 

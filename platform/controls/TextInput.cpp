@@ -36,9 +36,7 @@ void TextInput::setSecret(bool secret) {
     show();
 }
 
-void TextInput::focus() {
-    Keyboard::get().focus(std::shared_ptr<Typist>(shared_from_this(), this));
-}
+void TextInput::focus() { Keyboard::get().focus(std::shared_ptr<Typist>(shared_from_this(), this)); }
 
 void TextInput::focused(bool now) {
     if (blinking_) blinking_->stop();
@@ -92,7 +90,8 @@ void TextInput::tapped(const Tap& tap) {
     const double x = words_->fromStage(tap.place).x;
     const auto& letters = words_->layout().letters;
     caret_ = 0;
-    while (caret_ < characters_.size() && (letters[caret_].pen.x + letters[caret_ + 1].pen.x) / 2 < x) ++caret_;
+    while (caret_ < characters_.size() && (letters[caret_].pen.x + letters[caret_ + 1].pen.x) / 2 < x)
+        ++caret_;
     allSelected_ = false;
     show();
 }
@@ -106,7 +105,10 @@ void TextInput::show() {
     const double room = width_ - thick - layout.bounds.width;
     const HAlign align = words_->style().hAlign;
     // A text that is longer than the field moves just so far that the caret is seen.
-    const double x = room >= 0 ? room * (align == HAlign::Left ? 0 : align == HAlign::Center ? 0.5 : 1)
+    const double x = room >= 0 ? room
+                                     * (align == HAlign::Left     ? 0
+                                        : align == HAlign::Center ? 0.5
+                                                                  : 1)
                                : std::clamp(words_->x(), std::max(room, -caret), width_ - thick - caret);
     words_->setX(x);
     const Rect line{x, layout.bounds.y, 0, layout.bounds.height};

@@ -33,8 +33,8 @@ public:
                                 number("xoffset"),
                                 number("yoffset") - baseline_ * largest_,
                                 number("xadvance") / largest_};
-            if (letter.x < 0 || letter.y < 0 || letter.width < 0 || letter.height < 0 ||
-                letter.width > picture.width() - letter.x || letter.height > picture.height() - letter.y)
+            if (letter.x < 0 || letter.y < 0 || letter.width < 0 || letter.height < 0
+                || letter.width > picture.width() - letter.x || letter.height > picture.height() - letter.y)
                 throw std::runtime_error("a letter lies outside its picture");
             letters_[row.attribute("id").as_uint()] = letter;
         }
@@ -69,7 +69,8 @@ private:
                 for (const auto& [y, high] : row)
                     for (const auto& [x, wide] : column) {
                         const auto* pixel =
-                            &picture_.pixels()[4 * (std::size_t(letter.y + y) * picture_.width() + letter.x + x)];
+                            &picture_
+                                 .pixels()[4 * (std::size_t(letter.y + y) * picture_.width() + letter.x + x)];
                         for (int i = 0; i < 4; ++i) sum[i] += high * wide * pixel[i];
                     }
                 for (int i = 0; i < 3; ++i)

@@ -38,7 +38,8 @@ public:
         }
         texture_.write(x_ + 1, y_ + 1, picture);
         rowHeight_ = std::max(rowHeight_, height);
-        return texture_.part({double(std::exchange(x_, x_ + width)), double(y_), double(width), double(height)});
+        return texture_.part(
+            {double(std::exchange(x_, x_ + width)), double(y_), double(width), double(height)});
     }
 
 private:
@@ -54,7 +55,8 @@ class BoxFont final : public Font {
     double kerning(char32_t, char32_t) const override { return 0; }
     Drawing draw(char32_t, Point pixels, double) const override {
         const int width = 1 + int(pixels.x / 2), height = 1 + int(pixels.y * 0.7);
-        return {Picture(width, height, std::vector<std::uint8_t>(std::size_t(width * height * 4), 255)), 0, -height};
+        return {Picture(width, height, std::vector<std::uint8_t>(std::size_t(width * height * 4), 255)), 0,
+                -height};
     }
 };
 
@@ -95,8 +97,7 @@ Glyph Font::glyph(char32_t letter, Point pixels, double shift) const {
         const auto [picture, x, y] = draw(letter, size, double(key.shift) / 4);
         Glyph made;
         if (picture)
-            made = {sheet.add(picture),
-                    {x - 1.0, y - 1.0, picture.width() + 2.0, picture.height() + 2.0}};
+            made = {sheet.add(picture), {x - 1.0, y - 1.0, picture.width() + 2.0, picture.height() + 2.0}};
         found = sheet.glyphs.emplace(key, std::move(made)).first;
     }
     const auto& [texture, place] = found->second;

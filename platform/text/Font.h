@@ -41,8 +41,8 @@ protected:
     double largest_ = 256;
 };
 
-/// Reads a BMFont description; its picture is given. A font that can't be used is logged with the file's name,
-/// and gives none.
+/// Reads a BMFont description; its picture is given. A font that can't be used is logged with the file's
+/// name, and gives none.
 std::shared_ptr<Font> readBitmapFont(const Picture& picture, std::string_view xml, const std::string& file);
 
 /// Reads a TrueType or OpenType file. A font that can't be used is logged, and gives none.

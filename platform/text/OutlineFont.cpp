@@ -60,7 +60,8 @@ private:
         const int width = int(slot->bitmap.width), height = int(slot->bitmap.rows);
         std::vector<std::uint8_t> white(std::size_t(width) * height * 4, 255);
         for (int y = 0, at = 3; y < height; ++y)
-            for (int x = 0; x < width; ++x, at += 4) white[at] = slot->bitmap.buffer[y * slot->bitmap.pitch + x];
+            for (int x = 0; x < width; ++x, at += 4)
+                white[at] = slot->bitmap.buffer[y * slot->bitmap.pitch + x];
         return {Picture(width, height, white), slot->bitmap_left, -slot->bitmap_top};
     }
 

@@ -81,8 +81,7 @@ bool TextLayout::set(double atSize, const TextStyle& style, double boxWidth, dou
     double y = bounds.y + size * font_->baseline();
     for (const Line& line : lines) {
         const double x = bounds.x + across * (bounds.width - line.width);
-        for (std::size_t at = line.begin; at < line.end; ++at)
-            letters[at].pen = {x + letters[at].pen.x, y};
+        for (std::size_t at = line.begin; at < line.end; ++at) letters[at].pen = {x + letters[at].pen.x, y};
         y += pitch;
     }
     return !brokenWord && bounds.width <= boxWidth + 0.01 && bounds.height <= boxHeight + 0.01;

@@ -15,9 +15,9 @@ std::u32string fromUtf8(std::string_view text) {
         std::size_t read = 0;
         for (; read < more && at < text.size() && (text[at] & 0xC0) == 0x80; ++read)
             character = character << 6 | (text[at++] & 0x3F);
-        const bool valid = read == more && (first < 0x80 || first >= 0xC0) && first < 0xF8 &&
-                           character >= smallest[more] && character <= 0x10FFFF &&
-                           (character < 0xD800 || character > 0xDFFF);
+        const bool valid = read == more && (first < 0x80 || first >= 0xC0) && first < 0xF8
+                           && character >= smallest[more] && character <= 0x10FFFF
+                           && (character < 0xD800 || character > 0xDFFF);
         all += valid ? character : U'\uFFFD';
     }
     return all;

@@ -173,12 +173,8 @@ TEST(Utf8, ReadsAndWritesCharacters) {
         std::string text;
         std::u32string characters;
     } rows[] = {
-        {"aé漢🙂", U"aé漢🙂"},
-        {"\xC3(", U"\uFFFD("},
-        {"\xC0\x80", U"\uFFFD"},
-        {"a\xE6\xBC", U"a\uFFFD"},
-        {"\xED\xA0\x80", U"\uFFFD"},
-        {"\x80\xFF", U"\uFFFD\uFFFD"},
+        {"aé漢🙂", U"aé漢🙂"}, {"\xC3(", U"\uFFFD("},       {"\xC0\x80", U"\uFFFD"},
+        {"a\xE6\xBC", U"a\uFFFD"},     {"\xED\xA0\x80", U"\uFFFD"}, {"\x80\xFF", U"\uFFFD\uFFFD"},
     };
     for (const auto& row : rows) EXPECT_EQ(fromUtf8(row.text), row.characters);
     EXPECT_EQ(toUtf8(U"aé漢🙂"), "aé漢🙂");

@@ -182,6 +182,15 @@ void Loop::run(double seconds) {
     for (const double until = now() + seconds; now() < until - 1e-9;) step(std::min(frame, until - now()));
 }
 
+void Loop::wait(double seconds) {
+    {
+        std::unique_lock lock(parts_->mutex);
+        parts_->arrived.wait_for(lock, std::chrono::duration<double>(seconds),
+                                 [&] { return !parts_->posted.empty(); });
+    }
+    parts_->takeIn();
+}
+
 void Loop::settle() {
     for (int still = 0; still < 3;) {
         still = parts_->takeIn() ? 0 : still + 1;

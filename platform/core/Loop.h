@@ -63,6 +63,8 @@ public:
     void step(double seconds);
     /// Goes on in frames of 1/30 s.
     void run(double seconds);
+    /// Sleeps for some real time, or until something comes from outside, and takes that in.
+    void wait(double seconds);
     /// Lets sockets and workers finish all they can do without time passing.
     void settle();
 

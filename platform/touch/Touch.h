@@ -51,6 +51,18 @@ private:
     DisplayObject*& claimer_;
 };
 
+/// The mouse's wheel turned over an object. It bubbles.
+class Wheel final : public Event {
+public:
+    static constexpr EventType<Wheel> TYPE{"wheel"};
+    Wheel(Point place, Point notches) : Event(TYPE), place(place), notches(notches) {}
+
+    /// On the stage.
+    const Point place;
+    /// Right, and up, away from the player.
+    const Point notches;
+};
+
 /// A finger went down and up without moving away. The innermost object that listens for taps gets it:
 /// `on(button->events(), Tap::TYPE, &Skin::play);`
 class Tap final : public Event {

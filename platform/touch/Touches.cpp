@@ -81,6 +81,11 @@ void Touches::hover(Point place, double time) {
     Loop::guarded([&] { touch.target.bubble(touch); });
 }
 
+void Touches::wheel(Point place, Point notches) {
+    DisplayObject* const hit = stage_.hit(place);
+    Loop::guarded([&] { (hit ? *hit : stage_).bubble(Wheel(place, notches)); });
+}
+
 void Touches::cancel() {
     for (const auto& finger : std::exchange(fingers_, {})) tell(*finger, Touch::Cancelled);
 }

@@ -16,6 +16,7 @@ public:
     void up(std::int64_t finger, Point place, double time = Loop::current().now());
     /// The mouse moves with no button down.
     void hover(Point place, double time = Loop::current().now());
+    void wheel(Point place, Point notches);
     /// All fingers are lost, as when the program goes to the background.
     void cancel();
 

@@ -1,0 +1,109 @@
+#include "art/Studio.h"
+
+#include "art/Output.h"
+#include "art/Work.h"
+#include "art/paint/Icons.h"
+
+#include <fcntl.h>
+#include <fstream>
+#include <iterator>
+#include <map>
+#include <sys/file.h>
+#include <unistd.h>
+
+namespace art {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::string contents(const fs::path& file) {
+    std::ifstream stream(file, std::ios::binary);
+    return {std::istreambuf_iterator<char>(stream), {}};
+}
+
+// All code of one craft: what it made is made again when it changes.
+std::string code(const fs::path& folder) {
+    std::map<fs::path, std::string> files;
+    for (auto& entry : fs::directory_iterator(folder))
+        if (entry.is_regular_file()) files[entry.path()] = contents(entry.path());
+    std::string all;
+    for (auto& [path, text] : files) all += text;
+    return all;
+}
+
+// Two runs at once would write the same files.
+class Lock {
+public:
+    explicit Lock(const fs::path& file) : file_(open(file.c_str(), O_RDWR | O_CREAT, 0644)) {
+        flock(file_, LOCK_EX);
+    }
+    ~Lock() { close(file_); }
+
+private:
+    int file_;
+};
+
+using Stamps = std::map<std::string, std::string>; // file, and what it was made from
+
+Stamps readStamps(const fs::path& file) {
+    Stamps stamps;
+    std::ifstream stream(file);
+    for (std::string stamp, path; stream >> stamp && std::getline(stream >> std::ws, path);)
+        stamps[path] = stamp;
+    return stamps;
+}
+
+void writeStamps(const fs::path& file, const Stamps& stamps) {
+    std::ofstream stream(file.string() + ".new");
+    for (auto& [path, stamp] : stamps) stream << stamp << " " << path << "\n";
+    stream.close();
+    fs::rename(file.string() + ".new", file);
+}
+
+std::vector<std::string> endings(const Sheet& sheet) {
+    if (sheet.kind == "atlas") return {".png", ".xml"};
+    if (sheet.kind == "font") return {".png", ".fnt"};
+    return {""};
+}
+
+} // namespace
+
+int makeAll(const Studio& studio) {
+    fs::create_directories(studio.result);
+    Lock lock(studio.result / "art.lock");
+    auto sheets = readTables(studio.source / "tables");
+    std::string painter = contents(studio.source / "package-lock.json") + code(studio.source / "paint");
+    std::map<std::string, std::string> places{{"shipped", "app/assets/"},
+                                              {"remote", "content/zq/mobile/assets/" + studio.version + "/"},
+                                              {"web", "content/"}};
+
+    Stamps before = readStamps(studio.result / "art.stamps"), after;
+    std::vector<std::pair<const Sheet*, std::string>> due;
+    for (auto& sheet : sheets) {
+        if (sheet.kind == "sheet") continue;
+        std::string path = places.at(sheet.place) + sheet.path;
+        std::string stamp = std::to_string(std::hash<std::string>{}(sheet.source + painter));
+        bool there = before[path] == stamp;
+        for (auto& ending : endings(sheet)) there = there && fs::exists(studio.result / (path + ending));
+        if (there)
+            after[path] = stamp;
+        else
+            due.emplace_back(&sheet, stamp);
+    }
+    for (auto& [path, stamp] : before)
+        if (!after.contains(path))
+            for (const char* ending : {"", ".png", ".xml", ".fnt"})
+                fs::remove(studio.result / (path + ending));
+
+    if (!due.empty()) usePackages(studio.source / "node_modules");
+    for (auto& [sheet, stamp] : due) {
+        std::string place = places.at(sheet->place);
+        (sheet->kind == "font" ? writeFont : writePictures)(*sheet, studio.result / place);
+        after[place + sheet->path] = stamp;
+        writeStamps(studio.result / "art.stamps", after);
+    }
+    if (due.empty()) writeStamps(studio.result / "art.stamps", after);
+    return due.size();
+}
+
+} // namespace art

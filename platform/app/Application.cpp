@@ -1,0 +1,110 @@
+#include "platform/app/Application.h"
+
+#include "platform/app/Driver.h"
+#include "platform/core/Log.h"
+#include "platform/core/Random.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <chrono>
+#include <iostream>
+
+namespace platform {
+
+namespace {
+constexpr double frameSeconds = 1.0 / 30;
+const Logger logger("platform::Application");
+
+/// Real seconds.
+double wall() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+class Console final : public LogTarget {
+public:
+    Console() : LogTarget({"*"}, Level::Warn) {}
+    void write(Level level, std::string_view category, std::string_view message) override {
+        std::cerr << nameOf(level) << ' ' << category << ' ' << message << std::endl;
+    }
+};
+} // namespace
+
+Application::Application(Options options, const std::string& title)
+    : options_(std::move(options)),
+      window_(options_, title),
+      renderer_(options_.width, options_.height),
+      stage_(make<Stage>(options_.width, options_.height)),
+      touches_(*stage_, options_.dpi) {
+    static const auto console = std::make_shared<Console>();
+    addLogTarget(console);
+    if (options_.seed) Random::get().seed(*options_.seed);
+    active.changed.add([this](bool now, bool) {
+        if (!now) touches_.cancel();
+    });
+    if (!options_.drive.empty()) driver_ = std::make_unique<Driver>(*this, options_.drive);
+}
+
+Application::~Application() = default;
+
+int Application::run() {
+    double due = wall();
+    while (!status_) {
+        window_.takeIn(*this);
+        int frames = 1;
+        if (options_.fastClock) {
+            loop_.settle();
+        } else {
+            // What takes longer than a frame is made up for at once. After a standstill the game goes on
+            // where it was.
+            const double late = wall() - due;
+            frames += late < 1 ? static_cast<int>(late / frameSeconds) : 0;
+            due = (late < 1 ? due : wall()) + frames * frameSeconds;
+        }
+        loop_.step(frames * frameSeconds);
+        stepped_ = wall();
+        if (driver_) driver_->frame();
+        draw();
+        while (!options_.fastClock && !status_ && wall() < due) {
+            window_.takeIn(*this);
+            loop_.wait(std::min(due - wall(), 0.004));
+        }
+    }
+    return *status_;
+}
+
+void Application::quit(int status) {
+    if (!status_) status_ = status;
+}
+
+void Application::draw() {
+    // A fast clock makes more frames than anybody can see.
+    if (!active || (options_.fastClock && wall() - drawn_ < frameSeconds)) return;
+    renderer_.render(*stage_);
+    window_.show(renderer_);
+    drawn_ = wall();
+}
+
+bool Application::openLink(const std::string& url) const {
+    const bool known =
+        url.starts_with("https://") || url.starts_with("http://") || url.starts_with("mailto:");
+    if (known && !options_.offscreen) return SDL_OpenURL(url.c_str()) == 0;
+    known ? logger.info("would open {0}", url) : logger.warn("won't open {0}", url);
+    return known;
+}
+
+bool Application::savePicture(const std::string& path) {
+    renderer_.render(*stage_);
+    auto pixels = renderer_.readPixels();
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(
+        SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), options_.width, options_.height, 32,
+                                           options_.width * 4, SDL_PIXELFORMAT_XBGR8888),
+        &SDL_FreeSurface);
+    return picture && IMG_SavePNG(picture.get(), path.c_str()) == 0;
+}
+
+double Application::now() const {
+    return loop_.now() + (options_.fastClock ? 0 : std::clamp(wall() - stepped_, 0.0, frameSeconds));
+}
+
+} // namespace platform

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "platform/app/Application.h"
+#include "platform/core/Log.h"
+
+#include <set>
+
+namespace platform {
+
+/// Plays the program by a script, one command a line, through the same touches that a finger makes. It says
+/// when each command is done; the first that fails ends the program. docs/architecture.md lists the commands.
+class Driver {
+public:
+    /// Reads the script from a file, or from standard input if the name is "-". Throws std::runtime_error
+    /// when there is no such file.
+    Driver(Application& application, const std::string& file);
+    ~Driver();
+
+    /// Goes on after each frame.
+    void frame();
+
+private:
+    /// A command that has begun: called at once and after each further frame until it says that it is done.
+    using Running = std::function<bool()>;
+    struct Command;
+    static const std::vector<Command> commands;
+    struct Script;
+    class Lines;
+
+    Running begin(const std::string& line);
+    Running wait(const std::string& seconds);
+    Running until(const std::string& what);
+    Running tap(const std::string& what);
+    Running swipe(const std::string& places);
+    Running type(const std::string& text);
+    Running shot(const std::string& file);
+    Running tree(const std::string&);
+    Running log(const std::string& pattern);
+    Running background(const std::string&);
+    Running foreground(const std::string&);
+    Running quit(const std::string&);
+
+    Point placeOf(const std::string& what);
+    void notice(std::string_view happened);
+    bool happened(const std::string& what) const;
+
+    Application& application_;
+    std::unique_ptr<Script> script_;
+    std::shared_ptr<Lines> log_;
+    std::string line_;
+    Running running_;
+    /// What was heard and seen since this command began, and while the one before ran.
+    std::set<std::string, std::less<>> now_, before_;
+    std::size_t logNow_ = 0, logBefore_ = 0;
+    double lastTap_ = -1;
+};
+
+} // namespace platform

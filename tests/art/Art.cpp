@@ -1,0 +1,138 @@
+#include "art/Output.h"
+#include "art/Studio.h"
+#include "art/paint/Icons.h"
+#include "art/paint/Shapes.h"
+
+#include <fstream>
+#include <gdk-pixbuf/gdk-pixbuf.h>
+#include <gmock/gmock.h>
+#include <pugixml.hpp>
+
+// Fontconfig keeps what it found on the disk until the program ends.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
+
+namespace art {
+namespace {
+
+namespace fs = std::filesystem;
+using testing::HasSubstr;
+
+// A studio of its own with one table, and the game's painter and packages.
+class ArtTest : public testing::Test {
+protected:
+    ArtTest() {
+        fs::remove_all(folder_);
+        fs::create_directories(folder_ / "art/tables");
+        for (const char* part : {"paint", "node_modules", "package-lock.json"})
+            fs::create_symlink(fs::absolute("art") / part, folder_ / "art" / part);
+    }
+    ~ArtTest() override { fs::remove_all(folder_); }
+
+    void table(const std::string& text) { std::ofstream(folder_ / "art/tables/one.txt") << text; }
+    int make() { return makeAll({folder_ / "art", folder_ / "build"}); }
+    std::string failure() {
+        try {
+            make();
+        } catch (const std::exception& error) {
+            return error.what();
+        }
+        return "";
+    }
+
+    const fs::path folder_ = fs::temp_directory_path() / ("art" + std::to_string(getpid()));
+};
+
+TEST(Pack, KeepsPicturesApartAndInside) {
+    std::vector<Spot> wanted;
+    for (int i = 0; i < 300; i++) wanted.push_back({0, 0, 5 + i * 37 % 190, 5 + i * 53 % 140});
+    auto spots = pack(wanted);
+    Spot page = spots.back();
+    spots.pop_back();
+    std::vector<int> used(page.width * page.height);
+    for (size_t i = 0; i < spots.size(); i++) {
+        ASSERT_EQ(std::pair(spots[i].width, spots[i].height), std::pair(wanted[i].width, wanted[i].height));
+        ASSERT_LE(spots[i].x + spots[i].width, page.width);
+        ASSERT_LE(spots[i].y + spots[i].height, page.height);
+        for (int y = 0; y < spots[i].height; y++)
+            for (int x = 0; x < spots[i].width; x++)
+                ASSERT_EQ(used[(spots[i].y + y) * page.width + spots[i].x + x]++, 0);
+    }
+    EXPECT_THROW(pack({{0, 0, 4000, 4000}, {0, 0, 4000, 4000}}), std::runtime_error);
+}
+
+TEST(Words, FillTheirBoxHoweverLongTheyAre) {
+    usePackages("art/node_modules");
+    for (const char* text : {"7", "Bingo!", "Two|lines",
+                             "A headline that goes on and on until nobody can remember how it once began"}) {
+        Box box{10, 20, 800, 60}, ink = bounds(words(text, box));
+        EXPECT_GE(ink.x, box.x - 1);
+        EXPECT_LE(ink.right(), box.right() + 1);
+        EXPECT_TRUE(ink.w > box.w - 8 || ink.h > box.h * 0.7) << text << " " << ink.w << "x" << ink.h;
+    }
+}
+
+TEST_F(ArtTest, DescriptionNamesThePicturesWhereTheyAre) {
+    table("atlas shipped common/two\n    red 30x20 fill #ff0000\n    bars_{1..2} 16x8 fill #0000ff\n");
+    EXPECT_EQ(make(), 1);
+    std::unique_ptr<GdkPixbuf, decltype(&g_object_unref)> png(
+        gdk_pixbuf_new_from_file((folder_ / "build/app/assets/common/two.png").c_str(), nullptr),
+        g_object_unref);
+    pugi::xml_document description;
+    ASSERT_TRUE(description.load_file((folder_ / "build/app/assets/common/two.xml").c_str()));
+    std::map<std::string, int> blueAt;
+    for (auto& picture : description.child("TextureAtlas")) {
+        auto last = [&](const char* start, const char* length) {
+            return picture.attribute(start).as_int() + picture.attribute(length).as_int() - 1;
+        };
+        int x = last("x", "width"), y = last("y", "height");
+        const guchar* pixel =
+            gdk_pixbuf_read_pixels(png.get()) + y * gdk_pixbuf_get_rowstride(png.get()) + x * 4;
+        EXPECT_EQ(pixel[3], 255);
+        blueAt[picture.attribute("name").value()] = pixel[2];
+    }
+    EXPECT_THAT(blueAt, testing::ElementsAre(testing::Pair("bars_1", 255), testing::Pair("bars_2", 255),
+                                             testing::Pair("red", 0)));
+}
+
+TEST_F(ArtTest, PaintsOnlyWhatChanged) {
+    std::string first = "atlas shipped a\n    dot 8x8 disc red\n",
+                second = "atlas remote b\n    dot 8x8 disc\n";
+    table("colour red #f00\n" + first + second);
+    EXPECT_EQ(make(), 2);
+    EXPECT_EQ(make(), 0);
+    EXPECT_TRUE(fs::exists(folder_ / "build/content/zq/mobile/assets/1.0.0/b.xml"));
+    table("colour red #f00\n" + first);
+    EXPECT_EQ(make(), 0);
+    EXPECT_FALSE(fs::exists(folder_ / "build/content/zq/mobile/assets/1.0.0/b.xml"));
+    table("colour red #e00\n" + first);
+    EXPECT_EQ(make(), 1);
+    fs::remove(folder_ / "build/app/assets/a.png");
+    EXPECT_EQ(make(), 1);
+}
+
+TEST_F(ArtTest, RoomsAndLayoutsFillTheSameRows) {
+    table("room moon \"Moon\" main=#112233\nroom sun \"Sun\" main=#445566\n"
+          "atlas remote {layout}/{room}/cardAtlas\n    square 8x8/16x16 fill {main}\n");
+    EXPECT_EQ(make(), 4);
+    auto sheets = readTables(folder_ / "art/tables");
+    EXPECT_EQ(sheets[3].path, "tablet/sun/cardAtlas");
+    EXPECT_EQ(sheets[3].rows[0].width, 16);
+    EXPECT_EQ(sheets[2].rows[0].width, 8);
+}
+
+TEST_F(ArtTest, MistakesAreNamedWithTheirLine) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"    coin 8x8 icon \"coyn\"", "one.txt:2: coin: there is no emoji \"coyn\""},
+        {"    coin 8x8 icno", "one.txt:2: coin: there is no look \"icno\""},
+        {"    coin 8x8 disc rde", "one.txt:2: coin: \"disc\" knows no \"rde\""},
+        {"    coin 8 disc", "one.txt:2: \"8\" is no size"},
+        {"    coin 8x8 disc\n    coin 9x9 disc", "one.txt:3: \"coin\" is there already: one.txt:2"},
+    };
+    for (auto& [row, message] : cases) {
+        table(std::string("atlas shipped a\n") + row + "\n");
+        EXPECT_THAT(failure(), HasSubstr(message));
+    }
+}
+
+} // namespace
+} // namespace art

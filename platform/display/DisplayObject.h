@@ -124,6 +124,12 @@ public:
     static void changed() { ++changes_; }
     static std::uint64_t changes() { return changes_; }
 
+protected:
+    /// A written width or height in own units, for objects that take it as their box's instead of stretching.
+    static double boxSize(double written, double scale) {
+        return scale == 0 ? written : written / (scale < 0 ? -scale : scale);
+    }
+
 private:
     friend class Container;
     friend class Stage;

@@ -87,12 +87,12 @@ NineSlice::NineSlice(Texture texture, const Rect& middle)
 }
 
 void NineSlice::setWidth(double width) {
-    width_ = std::max(0.0, width);
+    width_ = std::max(0.0, boxSize(width, scaleX()));
     changed();
 }
 
 void NineSlice::setHeight(double height) {
-    height_ = std::max(0.0, height);
+    height_ = std::max(0.0, boxSize(height, scaleY()));
     changed();
 }
 

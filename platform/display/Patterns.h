@@ -44,8 +44,6 @@ class NineSlice final : public DisplayObject {
 public:
     NineSlice(Texture texture, const Rect& middle);
 
-    double width() const override { return width_; }
-    double height() const override { return height_; }
     void setWidth(double width) override;
     void setHeight(double height) override;
 

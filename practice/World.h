@@ -83,6 +83,11 @@ struct Account {
     std::array<int, 4> places = {}; // bingos by place
 };
 
+// What goes wrong on a player's link to the game server: the chance of each, for every message sent.
+struct LinkFaults {
+    double repeated = 0, late = 0, garbage = 0, cut = 0;
+};
+
 // The truth that the back ends and the game server share: the catalogues of practice/data, the accounts with
 // their balances, the results of rounds, the clock and the dice.
 class World {
@@ -121,6 +126,8 @@ public:
     // What a test or the control route ordered.
     std::deque<int> nextBalls;
     double roundSpeed = 1;          // 10 plays rounds ten times as fast
+    bool fullMeters = false;        // every power-up meter is full at once
+    LinkFaults linkFaults;
     std::function<void()> cutLinks; // set by the game server: drops every connection
 
 private:

@@ -8,7 +8,7 @@
 namespace art {
 namespace {
 
-void addStops(cairo_pattern_t* pattern, const std::vector<std::pair<double, Colour>>& stops) {
+void addStops(cairo_pattern_t* pattern, const Stops& stops) {
     // Between two stops the colours are mixed as a person sees them, not as the numbers run.
     for (size_t i = 0; i < stops.size(); i++) {
         auto& [at, colour] = stops[i];
@@ -22,8 +22,8 @@ void addStops(cairo_pattern_t* pattern, const std::vector<std::pair<double, Colo
     }
 }
 
-std::vector<std::pair<double, Colour>> evenly(std::initializer_list<Colour> colours) {
-    std::vector<std::pair<double, Colour>> stops;
+Stops evenly(std::initializer_list<Colour> colours) {
+    Stops stops;
     for (auto& colour : colours) stops.emplace_back(double(stops.size()) / (colours.size() - 1), colour);
     return stops;
 }
@@ -113,7 +113,7 @@ Paint Paint::across(const Box& box, std::initializer_list<Colour> colours) {
     return paint;
 }
 
-Paint Paint::round(double x, double y, double radius, const std::vector<std::pair<double, Colour>>& stops) {
+Paint Paint::round(double x, double y, double radius, const Stops& stops) {
     Paint paint(cairo_pattern_create_radial(x, y, 0, x, y, radius));
     addStops(paint.get(), stops);
     return paint;
@@ -123,11 +123,15 @@ Paint Paint::round(double x, double y, double radius, std::initializer_list<Colo
     return round(x, y, radius, evenly(colours));
 }
 
-Canvas::Canvas(int width, int height)
+Canvas::Canvas(int width, int height) : Canvas(width, height, 0, 0) {}
+
+Canvas::Canvas(int width, int height, double left, double top)
     : surface_(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height), cairo_surface_destroy),
-      context_(cairo_create(surface_.get()), cairo_destroy) {
-    if (auto status = cairo_surface_status(surface_.get()))
-        throw std::runtime_error(cairo_status_to_string(status));
+      left_(left),
+      top_(top) {
+    cairo_surface_set_device_offset(surface_.get(), -left, -top);
+    context_.reset(cairo_create(surface_.get()), cairo_destroy);
+    if (auto status = cairo_status(context_.get())) throw std::runtime_error(cairo_status_to_string(status));
     cairo_set_line_join(context_.get(), CAIRO_LINE_JOIN_ROUND);
     cairo_set_line_cap(context_.get(), CAIRO_LINE_CAP_ROUND);
 }
@@ -162,6 +166,24 @@ void Canvas::inside(const Path& path, const std::function<void()>& draw) {
     cairo_clip(*this);
     draw();
     cairo_restore(*this);
+}
+
+void Canvas::light(const Box& box, const Stops& ramp, const std::function<double(double, double)>& light) {
+    std::vector<uint32_t> colours;
+    for (size_t i = 0, step = 0; step <= 512; step++) {
+        double t = step / 512.0;
+        while (i + 2 < ramp.size() && t > ramp[i + 1].first) i++;
+        Colour c = mix(ramp[i].second, ramp[i + 1].second,
+                       (t - ramp[i].first) / (ramp[i + 1].first - ramp[i].first));
+        auto part = [](double value) { return uint32_t(std::lround(std::clamp(value, 0.0, 1.0) * 255)); };
+        colours.push_back(255u << 24 | part(c.r) << 16 | part(c.g) << 8 | part(c.b));
+    }
+    unsigned char* data = pixels();
+    for (int y = std::max(0.0, box.y); y < std::min<double>(height(), box.bottom()); y++)
+        for (int x = std::max(0.0, box.x); x < std::min<double>(width(), box.right()); x++)
+            reinterpret_cast<uint32_t*>(data + y * stride())[x] =
+                colours[std::clamp(light(x, y), 0.0, 1.0) * 512];
+    cairo_surface_mark_dirty(surface_.get());
 }
 
 void Canvas::edge(const Path& path, double x, double y, const Paint& paint) {
@@ -199,7 +221,7 @@ Canvas Canvas::silhouette(const Colour& colour, double growBy, double blurBy) co
         for (int x = 0; x < w; x++) mask[y * w + x] = from[y * stride() + x * 4 + 3] / 255.f;
     if (growBy > 0) grow(mask, w, h, growBy);
     if (blurBy > 0) blur(mask, w, h, blurBy);
-    Canvas result(w, h);
+    Canvas result(w, h, left_, top_);
     unsigned char* to = result.pixels();
     for (int y = 0; y < h; y++)
         for (int x = 0; x < w; x++) {
@@ -212,10 +234,11 @@ Canvas Canvas::silhouette(const Colour& colour, double growBy, double blurBy) co
     return result;
 }
 
-Canvas Canvas::copy() const {
-    Canvas result(width(), height());
-    result.put(*this);
-    return result;
+Canvas Canvas::layer(const Box& wanted) const {
+    double left = std::max(left_, std::floor(wanted.x)), top = std::max(top_, std::floor(wanted.y));
+    double right = std::min(left_ + width(), std::ceil(wanted.right())),
+           bottom = std::min(top_ + height(), std::ceil(wanted.bottom()));
+    return {std::max(1, int(right - left)), std::max(1, int(bottom - top)), left, top};
 }
 
 } // namespace art

@@ -32,6 +32,8 @@ struct Box {
 // Adds an outline to the context it is given.
 using Path = std::function<void(cairo_t*)>;
 
+using Stops = std::vector<std::pair<double, Colour>>; // places from 0 to 1 and their colours
+
 // What a shape is filled with: a colour, or colours that run from one place to another.
 class Paint {
 public:
@@ -39,8 +41,7 @@ public:
     static Paint down(const Box& box, std::initializer_list<Colour> colours);
     static Paint across(const Box& box, std::initializer_list<Colour> colours);
     static Paint round(double x, double y, double radius, std::initializer_list<Colour> colours);
-    static Paint round(double x, double y, double radius,
-                       const std::vector<std::pair<double, Colour>>& stops);
+    static Paint round(double x, double y, double radius, const Stops& stops);
     cairo_pattern_t* get() const { return pattern_.get(); }
 
 private:
@@ -66,16 +67,22 @@ public:
     void edge(const Path& path, double x, double y, const Paint& paint);
     void put(const Canvas& other, double x = 0, double y = 0, double opacity = 1);
     void put(const Canvas& other, const Box& box, double opacity = 1);
+    // Gives every pixel of the box the colour that the ramp, from dark to light, has for its light of 0 to 1.
+    void light(const Box& box, const Stops& ramp, const std::function<double(double x, double y)>& light);
     // Paints what `draw` does only where the path is.
     void inside(const Path& path, const std::function<void()>& draw);
     // The shape of all that is painted here in one colour, grown and then blurred: an outline, a glow or a
     // shadow.
     Canvas silhouette(const Colour& colour, double grow, double blur) const;
-    Canvas copy() const;
+    // A sheet of its own over a part of this one, with the same coordinates; put() brings it back.
+    Canvas layer(const Box& box) const;
 
 private:
+    Canvas(int width, int height, double left, double top);
+
     std::shared_ptr<cairo_surface_t> surface_;
     std::shared_ptr<cairo_t> context_;
+    double left_, top_; // where a layer begins
 };
 
 } // namespace art

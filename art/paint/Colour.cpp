@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 #include <stdexcept>
 
 namespace art {
@@ -37,6 +38,14 @@ Colour fromLab(const Lab& lab, double opacity) {
             coded(-0.0041960863 * l - 0.7034186147 * m + 1.7076147010 * s), opacity};
 }
 
+// Turns the hue by a part of the shorter way to another: lit red turns orange, and in the shade it turns
+// purple.
+Lab towards(const Lab& lab, double hue, double part) {
+    double chroma = std::hypot(lab.a, lab.b), now = std::atan2(lab.b, lab.a);
+    now += std::remainder(hue - now, 2 * std::numbers::pi) * part;
+    return {lab.l, chroma * std::cos(now), chroma * std::sin(now)};
+}
+
 } // namespace
 
 Colour Colour::hex(const std::string& text) {
@@ -55,7 +64,16 @@ Colour mix(const Colour& from, const Colour& to, double amount) {
     return fromLab({between(a.l, b.l), between(a.a, b.a), between(a.b, b.b)}, between(from.a, to.a));
 }
 
-Colour Colour::lit(double amount) const { return mix(*this, Colour{1, 0.97, 0.78, a}, amount); }
-Colour Colour::dark(double amount) const { return mix(*this, Colour{0.12, 0.02, 0.2, a}, amount); }
+Colour Colour::lit(double amount) const {
+    Lab lab = towards(toLab(*this), 1.75, amount * 0.35);
+    double chroma = 1 - 0.72 * amount;
+    return fromLab({lab.l + (0.985 - lab.l) * amount, lab.a * chroma, lab.b * chroma}, a);
+}
+
+Colour Colour::dark(double amount) const {
+    Lab lab = towards(toLab(*this), -1.05, amount * 0.42);
+    double chroma = 1 - 0.45 * amount;
+    return fromLab({lab.l * (1 - 0.82 * amount), lab.a * chroma, lab.b * chroma}, a);
+}
 
 } // namespace art

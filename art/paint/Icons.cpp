@@ -70,6 +70,10 @@ Canvas icon(const std::string& name, int size) {
     Canvas canvas(size, size);
     if (name == "bingo-ball")
         ball(canvas, canvas.box(), "B", "7", Colour::hex("#2f7df6"));
+    else if (name == "gold-coin")
+        coin(canvas, canvas.box());
+    else if (name == "gold-star")
+        goldStar(canvas, canvas.box());
     else if (name == "chip")
         chip(canvas, canvas.box(), Colour::hex("#e8336d"));
     else

@@ -58,7 +58,9 @@ std::function<Path(const Box&)> shapeOf(const std::string& name, double radius) 
 void content(Canvas& canvas, const Recipe& r, const Box& face, const Colour& ground) {
     Ink ink = inkOf(r, ground);
     Lettering lettering = letteringOf(r);
-    Box room = face.in(face.less() * 0.14, face.h * (1 - r.number("fill", 0.56)) / 2);
+    Box room =
+        face.in(face.less() * 0.14,
+                face.h * (1 - r.number("fill", r.text.find('|') == std::string::npos ? 0.62 : 0.8)) / 2);
     bool below = r.has("below"), picture = r.has("icon") || r.has("sign");
     if (picture) {
         Box spot = face.in(face.less() * (1 - r.number("pic", 0.78)) / 2);
@@ -183,6 +185,45 @@ void panel(Canvas& canvas, const Recipe& r) {
     content(canvas, r, inner, colour);
 }
 
+// The frame alone. It is lit the same way all round, since screens turn and mirror its corner and its edge.
+void frame(Canvas& canvas, const Recipe& r) {
+    Box box = canvas.box().in(r.number("margin", 1));
+    Colour colour = r.colour(0, gold);
+    double band = r.number("band", 26), radius = r.number("radius", 54);
+    auto ring = [&](double from, double to, const Paint& paint) {
+        cairo_set_fill_rule(canvas, CAIRO_FILL_RULE_EVEN_ODD);
+        canvas.fill(together({roundBox(box.in(from), radius - from),
+                              roundBox(box.in(to), std::max(0.0, radius - to))}),
+                    paint);
+    };
+    ring(0, band, colour.dark(0.8));
+    for (double at = 3; at < band - 3; at += 0.5) {
+        double t = (at - 3) / (band - 6);
+        ring(at, band - 3,
+             t < 0.16  ? colour.lit(0.7)
+             : t < 0.8 ? mix(colour.lit(0.25), colour.dark(0.22), (t - 0.16) / 0.64)
+                       : colour.dark(0.45));
+    }
+    if (!r.has("bulbs")) return;
+    // Lamps every 40 units, counted from the middle of each side, and one in each corner.
+    auto lamp = [&](double x, double y) {
+        canvas.fill(circle(x, y, band * 0.3), colour.dark(0.62));
+        canvas.fill(circle(x, y, band * 0.24),
+                    Paint::round(x, y, band * 0.24, {white, Colour::hex("#fff6b8"), Colour::hex("#ffd24a")}));
+    };
+    double middle = band / 2, bend = radius - (radius - middle) * std::sqrt(0.5);
+    for (double along = 0; along < box.w / 2 - radius; along += 40)
+        for (double side : {-1.0, 1.0})
+            lamp(box.cx() + side * along, box.y + middle),
+                lamp(box.cx() + side * along, box.bottom() - middle);
+    for (double along = 0; along < box.h / 2 - radius; along += 40)
+        for (double side : {-1.0, 1.0})
+            lamp(box.x + middle, box.cy() + side * along),
+                lamp(box.right() - middle, box.cy() + side * along);
+    for (double x : {box.x + bend, box.right() - bend})
+        for (double y : {box.y + bend, box.bottom() - bend}) lamp(x, y);
+}
+
 // A sheet without a frame: a row of a list, a field for a number, a strip.
 void plate(Canvas& canvas, const Recipe& r) {
     Box box = canvas.box();
@@ -243,7 +284,9 @@ void label(Canvas& canvas, const Recipe& r) {
         canvas.fill(words(r.text, canvas.box().in(1), letteringOf(r)), ink.top);
         return;
     }
-    write(canvas, r.text, canvas.box().in(r.has("glow") ? canvas.height() * 0.12 : 1), ink, letteringOf(r));
+    double height = canvas.height(), margin = r.has("glow") ? height * 0.12 : 1;
+    write(canvas, r.text, canvas.box().in(margin, std::max(margin, height * (1 - r.number("fill", 1)) / 2)),
+          ink, letteringOf(r));
     if (r.has("glow")) {
         Canvas lit =
             canvas.silhouette(r.colour("glow", gold), canvas.height() * 0.03, canvas.height() * 0.07);
@@ -271,24 +314,37 @@ void raysLook(Canvas& canvas, const Recipe& r) {
 // Something that bursts: "t" is how far it has got, from 0 to 1.
 void burst(Canvas& canvas, const Recipe& r) {
     Box box = canvas.box();
-    double t = r.number("t", 0.55), size = box.less() / 2, fade = t < 0.5 ? 1 : 2 * (1 - t) * (1 - 0.1) + 0.1;
+    double t = r.number("t", 0.4), size = box.less() / 2, x = box.cx(), y = box.cy();
+    double out = 1 - std::pow(1 - t, 2.2), fade = std::min(1.0, 2.4 * (1 - t));
     std::mt19937 chance(int(r.number("seed", 7)));
-    std::uniform_real_distribution<double> any(0, 1);
-    Colour colour = r.colour(0, gold), other = r.colour(1, Colour::hex("#ff5fa2"));
-    if (t < 0.6) glow(canvas, box.in(size * (0.55 - t * 0.5)), colour.fade(1 - t), 0.2);
-    double ring = size * (0.3 + 0.62 * t);
-    canvas.stroke(circle(box.cx(), box.cy(), ring), size * 0.1 * (1 - t) + 1, white.fade(0.8 * (1 - t)));
-    for (int i = 0; i < 26; i++) {
-        double angle = 2 * pi * (i + any(chance) * 0.7) / 26,
-               reach = size * (0.2 + (0.35 + 0.4 * any(chance)) * std::sqrt(t + 0.05));
-        double x = box.cx() + reach * std::cos(angle), y = box.cy() + reach * std::sin(angle),
-               dot = size * (0.03 + 0.06 * any(chance)) * (1.1 - t * 0.6);
-        Colour tint = i % 3 == 0 ? white : i % 3 == 1 ? colour : other;
-        if (i % 4 == 0)
-            sparkle(canvas, x, y, dot * 2.2, tint.fade(fade));
+    auto any = [&](double from, double to) {
+        return std::uniform_real_distribution<double>(from, to)(chance);
+    };
+    const Colour tints[] = {white, r.colour(0, gold), r.colour(1, Colour::hex("#ff5fa2")),
+                            r.colour(0, gold).lit(0.5)};
+    glow(canvas, box.in(size * (0.1 + 0.5 * t)), tints[1].fade(std::max(0.0, 1 - 1.3 * t)), 0.1);
+    for (int i = 0; i < 18; i++) {
+        // Streaks fly ahead and get thinner ...
+        double angle = 2 * pi * (i + any(-0.3, 0.3)) / 18, tip = size * (0.25 + any(0.5, 0.72) * out),
+               tail = tip * (0.25 + 0.6 * t);
+        double wide = size * any(0.03, 0.06) * (1.1 - t), c = std::cos(angle), s = std::sin(angle);
+        Path streak = polygon({{x + c * tip, y + s * tip},
+                               {x + c * tip * 0.9 - s * wide, y + s * tip * 0.9 + c * wide},
+                               {x + c * tail, y + s * tail},
+                               {x + c * tip * 0.9 + s * wide, y + s * tip * 0.9 - c * wide}},
+                              wide);
+        canvas.fill(streak, tints[i % 3].fade(fade));
+    }
+    for (int i = 0; i < 40; i++) {
+        // ... and sparks and stars follow them.
+        double angle = any(0, 2 * pi), reach = size * (0.1 + any(0.15, 0.78) * out),
+               dot = size * any(0.02, 0.055) * (1.25 - t);
+        double px = x + reach * std::cos(angle), py = y + reach * std::sin(angle);
+        if (i % 5 == 0)
+            sparkle(canvas, px, py, dot * 3, white.fade(fade));
         else
-            canvas.fill(i % 2 ? circle(x, y, dot * 0.6) : star(x, y, dot, 5, 0.5, dot * 0.1, angle),
-                        tint.fade(fade));
+            canvas.fill(i % 2 ? circle(px, py, dot) : star(px, py, dot * 1.8, 5, 0.5, dot * 0.2, angle),
+                        tints[i % 4].fade(fade));
     }
 }
 
@@ -352,6 +408,24 @@ void cell(Canvas& canvas, const Recipe& r) {
         content(canvas, r, top, colour.r + colour.g + colour.b > 2.4 ? violet : colour);
 }
 
+// The little card that shows winning patterns: a slot for each cell, where the viewer lays its marks. "zone"
+// is where the cells are spread, "slot" how large one is.
+void grid(Canvas& canvas, const Recipe& r) {
+    Box box = canvas.box();
+    Colour colour = r.colour(0, violet);
+    auto zone = r.numbers("zone");
+    if (zone.size() != 4) zone = {0, 0, box.w, box.h};
+    double slot = r.number("slot", zone[2] * 16 / 104);
+    plate(canvas, r);
+    for (int i = 0; i < 25; i++) {
+        Box cell{zone[0] + (i % 5 * 20 + 4) / 104.0 * zone[2], zone[1] + (i / 5 * 20 + 4) / 104.0 * zone[3],
+                 slot, slot};
+        canvas.fill(roundBox(cell.in(-slot * 0.06), slot * 0.22), colour.dark(0.7));
+        canvas.fill(roundBox(cell, slot * 0.18), i == 12 ? colour.lit(0.55) : colour.lit(0.2));
+        canvas.edge(roundBox(cell, slot * 0.18), 0, slot * 0.08, black.fade(0.25));
+    }
+}
+
 // A whole bingo card: five letters over five columns.
 void card(Canvas& canvas, const Recipe& r) {
     Box box = canvas.box();
@@ -380,7 +454,7 @@ void card(Canvas& canvas, const Recipe& r) {
             bool free = column == 2 && row == 2,
                  daubed = r.has("daubs") && (row == 1 || (row + column * 3) % 7 == 0);
             if (free)
-                art::place(canvas, "star", top.in(top.less() * 0.06));
+                art::place(canvas, "gold-star", top.in(top.less() * 0.06));
             else
                 canvas.fill(words(std::to_string(numbers[row]), top.in(top.w * 0.16, top.h * 0.2)),
                             colour.dark(0.6));
@@ -420,24 +494,25 @@ void fillBar(Canvas& canvas, const Recipe& r) {
 void spinner(Canvas& canvas, const Recipe& r) {
     Box box = canvas.box();
     double size = box.less() / 2;
+    Colour colour = r.colour(0, gold);
     for (int i = 0; i < 12; i++) {
-        double angle = i * pi / 6 - pi / 2, strength = (i + 1) / 12.0,
-               x = box.cx() + size * 0.74 * std::cos(angle), y = box.cy() + size * 0.74 * std::sin(angle);
-        double dot = size * (0.07 + 0.12 * strength);
-        Colour colour = r.colour(0, gold);
-        canvas.fill(circle(x, y, dot + size * 0.025), colour.dark(0.8).fade(strength));
-        canvas.fill(circle(x, y, dot), Paint::round(x - dot * 0.3, y - dot * 0.4, dot * 1.4,
-                                                    {white.fade(strength), colour.lit(0.3).fade(strength),
-                                                     colour.fade(strength)}));
+        double angle = i * pi / 6 - pi / 2, strength = std::pow((i + 1) / 12.0, 1.5);
+        double x = box.cx() + size * 0.76 * std::cos(angle), y = box.cy() + size * 0.76 * std::sin(angle),
+               dot = size * (0.06 + 0.12 * strength);
+        glow(canvas, {x - dot * 1.9, y - dot * 1.9, dot * 3.8, dot * 3.8}, colour.fade(0.55 * strength), 0.2);
+        canvas.fill(circle(x, y, dot),
+                    Paint::round(x - dot * 0.25, y - dot * 0.3, dot * 1.3,
+                                 {white, colour.lit(0.5), mix(colour, white, 0.7 * (1 - strength))}));
     }
 }
 
 const std::map<std::string, void (*)(Canvas&, const Recipe&)> looks{
-    {"badge", badge},   {"ball", ballLook}, {"bar", bar},       {"barfill", fillBar}, {"burst", burst},
-    {"button", button}, {"card", card},     {"cell", cell},     {"chip", chipLook},   {"curtain", curtain},
-    {"disc", disc},     {"fill", fillLook}, {"glow", glowLook}, {"icon", iconLook},   {"label", label},
-    {"logo", logo},     {"panel", panel},   {"plate", plate},   {"rays", raysLook},   {"ribbon", ribbon},
-    {"ring", ring},     {"scene", scene},   {"spark", spark},   {"spinner", spinner}, {"veil", veil},
+    {"badge", badge},     {"ball", ballLook}, {"bar", bar},     {"barfill", fillBar}, {"burst", burst},
+    {"button", button},   {"card", card},     {"cell", cell},   {"chip", chipLook},   {"curtain", curtain},
+    {"disc", disc},       {"fill", fillLook}, {"frame", frame}, {"grid", grid},       {"glow", glowLook},
+    {"icon", iconLook},   {"label", label},   {"logo", logo},   {"panel", panel},     {"plate", plate},
+    {"rays", raysLook},   {"ribbon", ribbon}, {"ring", ring},   {"scene", scene},     {"spark", spark},
+    {"spinner", spinner}, {"veil", veil},
 };
 
 // Corners, edges, ends and halves are cut from a whole picture, so that they fit together again.

@@ -35,7 +35,7 @@ Box solid(Canvas& canvas, const Box& box, const Body& body, const std::function<
     Path top = shape(face), all = swept(top, side);
     Colour rim = colour.dark(0.78);
 
-    Canvas layer(canvas.width(), canvas.height());
+    Canvas layer = canvas.layer(box.in(-shadow * 3));
     cairo_set_fill_rule(layer, CAIRO_FILL_RULE_WINDING);
     layer.stroke(all, line * 2, rim);
     layer.fill(all, Paint::down(face.moved(0, side), {colour.dark(0.3), colour.dark(0.55)}));
@@ -78,7 +78,7 @@ void write(Canvas& canvas, const std::string& text, const Box& box, const Ink& i
     Path path = words(text, room, lettering);
     Box letters = bounds(path);
 
-    Canvas layer(canvas.width(), canvas.height());
+    Canvas layer = canvas.layer(box.in(-line * 4));
     if (line > 0) {
         Path all = swept(path, depth);
         layer.stroke(all, line * 2, ink.rim);
@@ -102,7 +102,7 @@ void write(Canvas& canvas, const std::string& text, const Box& box, const Ink& i
 void place(Canvas& canvas, const std::string& name, const Box& whole, double line, const Colour& rim) {
     double size = whole.less(), margin = line + size * 0.03;
     Box box = whole.fit(1, 1).in(margin);
-    Canvas layer(canvas.width(), canvas.height());
+    Canvas layer = canvas.layer(whole.in(-size * 0.1));
     // Painted at its own size, so that it is as sharp as it can be.
     layer.put(icon(name, std::max(1, int(std::lround(box.w)))), std::round(box.x),
               std::round(box.y - size * 0.01));
@@ -120,7 +120,7 @@ void ball(Canvas& canvas, const Box& whole, const std::string& letter, const std
     Box box = whole.fit(1, 1);
     double r = box.w * 0.47, x = box.cx(), y = box.cy() - box.w * 0.015, line = lineFor(box.w) * 0.7;
     Path round = circle(x, y, r - line);
-    Canvas layer(canvas.width(), canvas.height());
+    Canvas layer = canvas.layer(box.in(-r * 0.2));
     layer.fill(circle(x, y, r), colour.dark(0.75));
     layer.fill(round, Paint::round(x - r * 0.25, y - r * 0.4, r * 1.5,
                                    {colour.lit(0.55), colour, colour.dark(0.25), colour.dark(0.6)}));
@@ -183,17 +183,62 @@ void chip(Canvas& canvas, const Box& whole, const Colour& colour) {
     canvas.edge(circle(x, y, r), 0, line, white.fade(0.6));
 }
 
+void coin(Canvas& canvas, const Box& whole) {
+    Colour gold = Colour::hex("#ffbe1f");
+    Box box = whole.fit(1, 1);
+    double line = lineFor(box.w) * 0.8;
+    auto round = [](const Box& b) { return circle(b.cx(), b.cy(), b.less() / 2); };
+    Box face = solid(canvas, box, {gold, line, box.w * 0.06, box.w * 0.03, 0}, round);
+    double r = face.less() / 2, x = face.cx(), y = face.cy();
+    Box inner{x - r * 0.76, y - r * 0.76, r * 1.52, r * 1.52};
+    canvas.fill(round(inner), Paint::down(inner, {gold.dark(0.3), gold.dark(0.12), gold.lit(0.1)}));
+    canvas.edge(round(inner), 0, r * 0.07, gold.dark(0.5).fade(0.6));
+    Path mark = star(x, y + r * 0.04, r * 0.56, 5, 0.52, r * 0.1);
+    canvas.fill(moved(mark, 0, r * 0.07), gold.dark(0.5));
+    canvas.fill(mark, Paint::down(inner, {Colour::hex("#fffbd6"), Colour::hex("#ffdf6b"), gold}));
+    canvas.edge(mark, 0, r * 0.05, white.fade(0.9));
+    canvas.inside(round(face), [&] {
+        canvas.fill(polygon({{x - r, y + r * 0.2},
+                             {x - r, y - r * 0.25},
+                             {x + r * 0.2, y - r * 1.2},
+                             {x + r * 0.65, y - r * 1.2}}),
+                    white.fade(0.28));
+    });
+}
+
+void goldStar(Canvas& canvas, const Box& whole) {
+    Colour gold = Colour::hex("#ffc21f");
+    Box box = whole.fit(1, 1);
+    auto shape = [](const Box& b) {
+        return star(b.cx(), b.cy() + b.h * 0.045, b.w * 0.53, 5, 0.55, b.w * 0.11);
+    };
+    Box face = solid(canvas, box, {gold, lineFor(box.w) * 0.8, box.w * 0.05, box.w * 0.03, 0.35}, shape);
+    // Each arm has a lit and a shaded side.
+    Path outline = shape(face);
+    canvas.inside(outline, [&] {
+        double x = face.cx(), y = face.cy() + face.h * 0.045, r = face.w * 0.6;
+        for (int i = 0; i < 5; i++) {
+            double tip = i * 2 * pi / 5 - pi / 2, dip = tip + pi / 5;
+            canvas.fill(polygon({{x, y},
+                                 {x + r * std::cos(tip), y + r * std::sin(tip)},
+                                 {x + r * std::cos(dip), y + r * std::sin(dip)}}),
+                        gold.dark(0.35).fade(0.3));
+        }
+    });
+}
+
 void glow(Canvas& canvas, const Box& box, const Colour& colour, double core) {
+    // The light falls off like a bell, from nearly white to the colour itself.
+    Stops stops;
+    for (double t = 0; t <= 1.001; t += 0.1) {
+        double far = std::max(0.0, (t - core) / (1 - core)),
+               strength = std::exp(-4.5 * far * far) * (1 - far * far);
+        stops.emplace_back(std::min(t, 1.0), colour.lit(0.75 * strength).fade(strength));
+    }
     cairo_save(canvas);
     cairo_translate(canvas, box.cx(), box.cy());
     cairo_scale(canvas, box.w / 2, box.h / 2);
-    canvas.fill(circle(0, 0, 1), Paint::round(0, 0, 1,
-                                              std::vector<std::pair<double, Colour>>{
-                                                  {0, mix(colour, white, 0.7)},
-                                                  {core, mix(colour, white, 0.35).fade(0.85)},
-                                                  {core + (1 - core) * 0.35, colour.fade(0.4)},
-                                                  {core + (1 - core) * 0.7, colour.fade(0.1)},
-                                                  {1, colour.fade(0)}}));
+    canvas.fill(circle(0, 0, 1), Paint::round(0, 0, 1, stops));
     cairo_restore(canvas);
 }
 

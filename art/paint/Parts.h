@@ -39,6 +39,8 @@ void place(Canvas& canvas, const std::string& name, const Box& box, double line 
 void ball(Canvas& canvas, const Box& box, const std::string& letter, const std::string& number,
           const Colour& colour);
 void chip(Canvas& canvas, const Box& box, const Colour& colour);
+void coin(Canvas& canvas, const Box& box);
+void goldStar(Canvas& canvas, const Box& box);
 void glow(Canvas& canvas, const Box& box, const Colour& colour, double core = 0.2);
 void rays(Canvas& canvas, const Box& box, const Colour& colour, int count, double turn = 0, double soft = 1);
 void sparkle(Canvas& canvas, double x, double y, double radius, const Colour& colour = white);

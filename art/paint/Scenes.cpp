@@ -37,142 +37,180 @@ Path wave(const Box& box, double y, double height, double length, double shift) 
     };
 }
 
-void velvet(Canvas& canvas, const Path& path, const Box& box, const Colour& colour, double fold,
-            double seed) {
-    canvas.inside(path, [&] {
-        for (double x = box.x; x < box.right(); x += 2) {
-            double u = (x - box.x) / fold + seed, wander = u + 0.35 * std::sin(u * 0.7);
-            double light = std::pow(0.5 + 0.5 * std::sin(wander * 2 * pi), 1.4);
-            canvas.fill(roundBox({x, box.y, 2.5, box.h}, 0),
-                        light > 0.5 ? colour.lit((light - 0.5) * 0.42) : colour.dark((0.5 - light) * 1.25));
-        }
-    });
+// Cloth hangs in folds of uneven width: how much light one catches at a place.
+double folds(double x, double width) {
+    double u = x / width, wander = u + 0.3 * std::sin(u * 0.9) + 0.15 * std::sin(u * 2.3 + 1),
+           wave = std::sin(wander * 2 * pi);
+    return 0.5 + 0.36 * wave + 0.14 * std::sin(wander * 4 * pi + 0.8);
+}
+
+double spot(double x, double y, double radius) { return std::exp(-(x * x + y * y) / (radius * radius)); }
+
+Stops clothRamp(const Colour& colour) {
+    return {{0, colour.dark(0.92)},
+            {0.25, colour.dark(0.6)},
+            {0.5, colour.dark(0.12)},
+            {0.72, colour.lit(0.14)},
+            {1, colour.lit(0.5)}};
 }
 
 void bokeh(Canvas& canvas, const Box& box, const Colour& colour, int count, Chance& any) {
     for (int i = 0; i < count; i++) {
         double r = any(0.006, 0.03) * box.w, x = any(box.x, box.right()), y = any(box.y, box.bottom());
-        canvas.fill(circle(x, y, r),
-                    Paint::round(x, y, r,
-                                 std::vector<std::pair<double, Colour>>{
-                                     {0, colour.fade(0.1)}, {0.85, colour.fade(0.22)}, {1, colour.fade(0)}}));
+        canvas.fill(
+            circle(x, y, r),
+            Paint::round(x, y, r,
+                         Stops{{0, colour.fade(0.1)}, {0.85, colour.fade(0.22)}, {1, colour.fade(0)}}));
     }
 }
 
-void lamps(Canvas& canvas, const Box& box, const Colour& colour) {
+// Beams that fall from above, soft at their sides.
+void lamps(Canvas& canvas, const Box& box, const Colour& colour, double strength = 0.3) {
+    Canvas beams(box.w / 4, box.h / 4);
+    double w = beams.width(), h = beams.height();
     for (int i = 0; i < 5; i++) {
-        double x = box.x + box.w * (0.1 + 0.2 * i), lean = (0.5 - (0.1 + 0.2 * i)) * box.w * 0.5,
-               wide = box.w * 0.13;
-        canvas.fill(polygon({{x - 12, box.y - 20},
-                             {x + 12, box.y - 20},
-                             {x + lean + wide, box.bottom()},
-                             {x + lean - wide, box.bottom()}}),
-                    Paint::down(box, {white.fade(0.3), colour.lit(0.5).fade(0.14), colour.fade(0)}));
+        double x = w * (0.08 + 0.21 * i), lean = (0.5 - (0.08 + 0.21 * i)) * w * 0.55;
+        beams.fill(polygon({{x - 3, -6}, {x + 3, -6}, {x + lean + w * 0.08, h}, {x + lean - w * 0.08, h}}),
+                   Paint::down(beams.box(), {white, white.fade(0.45), white.fade(0)}));
     }
+    canvas.put(beams.silhouette(colour.lit(0.6), 0, 7), box, strength);
+}
+
+// A thing on the ground, with the shadow at its foot.
+void stand(Canvas& canvas, const std::string& name, double x, double foot, double size) {
+    Canvas shadow = canvas.layer({x - size, foot - size * 0.3, size * 2, size * 0.6});
+    shadow.fill(pill({x - size * 0.38, foot - size * 0.1, size * 0.76, size * 0.1}), white);
+    canvas.put(shadow.silhouette(black.fade(0.6), 0, size * 0.08));
+    place(canvas, name, {x - size / 2, foot - size, size, size});
 }
 
 } // namespace
 
-void logo(Canvas& canvas, const Recipe& recipe) {
+void logo(Canvas& canvas, const Recipe&) {
     Box box = canvas.box().fit(1000, 620);
     double unit = box.w / 1000;
     auto at = [&](double x, double y, double w, double h) {
         return Box{box.x + x * unit, box.y + y * unit, w * unit, h * unit};
     };
-    if (recipe.has("light")) {
-        glow(canvas, at(-100, -60, 1200, 740), Colour::hex("#ffd35a").fade(0.75), 0.05);
-        rays(canvas, at(0, -190, 1000, 1000), Colour::hex("#fff0b0").fade(0.35), 16, 0.1);
-    }
     const char* colours[] = {"#2f7df6", "#ef2f4b", "#8a3ff0", "#27b43a", "#ff9a12"};
     Canvas layer(canvas.width(), canvas.height());
+    Ink ink{Colour::hex("#fffbd0"), Colour::hex("#ff9a12"), Colour::hex("#7a1420"), 13 * unit, 12 * unit, 0};
+    write(layer, "ZENTARO", at(58, 30, 884, 330), ink, {"Lilita One", 0.16, 0.24, 0.5, 2});
     for (int i : {0, 4, 1, 3, 2}) {
-        double size = 236
-                      + (i == 2  ? 34
-                         : i % 2 ? 16
+        double size = 214
+                      + (i == 2  ? 44
+                         : i % 2 ? 22
                                  : 0),
-               x = 500 + (i - 2) * 186 - size / 2, y = 330 + std::abs(i - 2) * -14 + (i == 2 ? 0 : 12);
+               x = 500 + (i - 2) * 176 - size / 2,
+               y = 428
+                   + (i == 2  ? 14
+                      : i % 2 ? 2
+                              : -20)
+                   - size / 2;
         ball(layer, at(x, y, size, size), std::string(1, "BINGO"[i]), "", Colour::hex(colours[i]));
     }
-    write(layer, "ZENTARO", at(20, 8, 960, 350),
-          {Colour::hex("#fff7bd"), Colour::hex("#ff9410"), Colour::hex("#5b0f3c"), 15 * unit, 13 * unit, 0.5},
-          {"Lilita One", 0.22, 0.22, 0.5, 3});
-    canvas.put(layer.silhouette(Colour::hex("#3a0a4a"), 9 * unit, 0), 0, 5 * unit);
-    canvas.put(layer);
+    Canvas solid = layer.layer(layer.box());
+    solid.fill(pill(at(110, 250, 780, 160)), white);
+    solid.put(layer);
+    // One dark ground with a golden line ties letters and balls together.
+    Canvas ground = solid.silhouette(Colour::hex("#2c0b57"), 13 * unit, 0),
+           line = ground.silhouette(Colour::hex("#ffc53a"), 4.5 * unit, 0);
+    Canvas rim = line.silhouette(Colour::hex("#4a0d2a"), 3 * unit, 0);
+    canvas.put(rim.silhouette(night.fade(0.6), 0, 9 * unit), 0, 7 * unit);
+    for (auto* sheet : {&rim, &line, &ground, &layer}) canvas.put(*sheet);
     for (auto [x, y, r] :
-         {std::tuple{92, 150, 52}, {905, 120, 64}, {500, 40, 40}, {300, 330, 30}, {742, 318, 34}})
+         {std::tuple{106, 176, 46}, {884, 128, 60}, {430, 66, 38}, {246, 392, 28}, {742, 372, 34}})
         sparkle(canvas, box.x + x * unit, box.y + y * unit, r * unit);
 }
 
 void curtain(Canvas& canvas, const Recipe& recipe) {
     Box box = canvas.box();
-    Colour red = recipe.colour(0, Colour::hex("#c3123f"));
+    Colour red = recipe.colour(0, Colour::hex("#d3123c"));
     double w = box.w, h = box.h, floor = h * 0.8;
-    velvet(canvas, roundBox(box, 0), {0, 0, w, floor + 20}, red, w * 0.052, 0.2);
-    canvas.fill(roundBox(box, 0),
-                Paint::round(w * 0.3, h * 0.5, w * 0.62,
-                             std::vector<std::pair<double, Colour>>{{0, Colour::hex("#ffb347").fade(0.42)},
-                                                                    {0.5, Colour::hex("#ff6a3d").fade(0.12)},
-                                                                    {1, night.fade(0.55)}}));
-    // The hem and the boards of the stage.
-    canvas.fill(
-        roundBox({0, floor - h * 0.018, w, h * 0.018}, 0),
-        Paint::down({0, floor - h * 0.018, w, h * 0.018}, {Colour::hex("#ffe07a"), Colour::hex("#c9780f")}));
-    canvas.fill(roundBox({0, floor, w, h - floor}, 0),
-                Paint::down({0, floor, w, h - floor},
-                            {Colour::hex("#6b2a1e"), Colour::hex("#3a1024"), Colour::hex("#1d0820")}));
-    for (int i = -14; i <= 14; i++)
-        canvas.stroke(
-            [&](cairo_t* c) {
-                cairo_move_to(c, w / 2 + i * w * 0.05, floor);
-                cairo_line_to(c, w / 2 + i * w * 0.12, h);
-            },
-            3, black.fade(0.28));
-    canvas.inside(roundBox({0, floor, w, h - floor}, 0), [&] {
-        glow(canvas, {w * 0.0, floor - h * 0.12, w * 0.62, h * 0.26}, Colour::hex("#ffb75a").fade(0.6), 0.05);
+    auto lit = [=](double x, double y) {
+        return 0.3 + 0.62 * spot(x - w * 0.29, y - h * 0.46, w * 0.33)
+               + 0.42 * spot(x - w * 0.8, y - h * 0.52, w * 0.27);
+    };
+    canvas.light({0, 0, w, floor}, clothRamp(red), [=](double x, double y) {
+        double drift = 10 * std::sin(y / h * 5 + x / 160);
+        return (0.28 + 0.78 * folds(x + drift, w * 0.05)) * (0.25 + 0.85 * lit(x, y));
     });
-    canvas.fill(roundBox({0, floor, w, h * 0.03}, 0),
-                Paint::down({0, floor, w, h * 0.03}, {black.fade(0.5), black.fade(0)}));
-    lamps(canvas, {0, 0, w, floor}, Colour::hex("#ffd88a"));
+    // The stage: boards that run to the back, a pool of light, and the golden hem's shine on them.
+    canvas.light({0, floor, w, h},
+                 {{0, Colour::hex("#16051c")},
+                  {0.4, Colour::hex("#571a2c")},
+                  {0.75, Colour::hex("#b5562c")},
+                  {1, Colour::hex("#ffc878")}},
+                 [=](double x, double y) {
+                     double depth = (y - floor) / (h - floor),
+                            board = (x - w / 2) / (1 + depth * 1.5) / (w * 0.045),
+                            seam = board - std::floor(board);
+                     double gap = seam < 0.025 ? 0.55 : 1,
+                            grain = 0.97 + 0.05 * std::sin(std::floor(board) * 12.9898);
+                     double pool = 0.18 + 0.5 * spot(x - w * 0.3, (y - floor - h * 0.045) * 3.4, w * 0.3)
+                                   + 0.3 * spot(x - w * 0.8, (y - floor - h * 0.045) * 3.4, w * 0.24);
+                     return pool * gap * grain * std::min(1.0, 0.55 + depth * 5);
+                 });
+    canvas.light({0, floor - h * 0.02, w, h * 0.02},
+                 {{0, Colour::hex("#7a3408")}, {0.5, Colour::hex("#e8981c")}, {1, Colour::hex("#fff2b0")}},
+                 [=](double x, double y) {
+                     return (0.35 + 0.6 * folds(x, w * 0.05)) * (0.4 + 0.7 * lit(x, y))
+                            * (y < floor - h * 0.016 ? 1.4 : 1);
+                 });
+    lamps(canvas, {0, 0, w, floor}, Colour::hex("#ffe0a0"), 0.42);
     if (!recipe.has("plain")) {
-        Canvas name(w * 0.54, w * 0.54 * 0.72);
-        Recipe light({"logo", "light"}, {});
-        logo(name, light);
-        canvas.put(name, w * 0.015, h * 0.5 - name.height() * 0.5);
-    }
-    // Three swags with a golden fringe hang in front.
-    int swags = 4;
-    double wide = w / swags;
-    for (int i = 0; i < swags; i++) {
-        Box swag{i * wide - wide * 0.06, 0, wide * 1.12, h * 0.235};
-        auto hang = [=](double more) {
-            return Path([=](cairo_t* c) {
-                cairo_move_to(c, swag.x, -10);
-                cairo_line_to(c, swag.right(), -10);
-                cairo_line_to(c, swag.right(), swag.h * 0.62 + more);
-                cairo_curve_to(c, swag.x + swag.w * 0.75, swag.h * 1.08 + more, swag.x + swag.w * 0.25,
-                               swag.h * 1.08 + more, swag.x, swag.h * 0.62 + more);
-                cairo_close_path(c);
-            });
+        Canvas name(w * 0.56, w * 0.56 * 0.62);
+        logo(name, recipe);
+        Box light{w * -0.04, h * 0.475 - w * 0.32, w * 0.65, w * 0.64};
+        glow(canvas, light, Colour::hex("#ffcf4a").fade(0.8), 0.1);
+        rays(canvas, light, Colour::hex("#fff3c0").fade(0.45), 18, 0.1);
+        canvas.put(name, w * 0.005, h * 0.475 - name.height() * 0.5);
+        // What has rolled to the front of the stage.
+        struct Thing {
+            const char* name;
+            double x, y, size; // the middle of its foot, and its height
         };
-        Canvas layer(w, h * 0.34);
-        layer.fill(hang(h * 0.02), Paint::down({0, swag.h * 0.6, 1, swag.h * 0.5},
-                                               {Colour::hex("#ffe48a"), Colour::hex("#e08a12")}));
-        for (double x = swag.x; x < swag.right(); x += 9)
-            layer.inside(hang(h * 0.02), [&] {
-                layer.fill(roundBox({x, 0, 2.5, h * 0.4}, 0), Colour::hex("#8a4208").fade(0.45));
-            });
-        layer.inside(hang(0), [&] {
-            for (int ring = 14; ring >= 0; ring--) {
-                double t = ring / 14.0, light = 0.5 + 0.5 * std::sin(t * 6.5 * pi);
-                layer.fill(hang(-swag.h * (1 - t) * 0.95),
-                           light > 0.5 ? red.lit((light - 0.5) * 0.36) : red.dark((0.5 - light) * 0.95));
-            }
-        });
-        layer.fill(hang(0),
-                   Paint::down({0, 0, 1, swag.h}, {night.fade(0.55), night.fade(0.1), night.fade(0)}));
-        canvas.put(layer.silhouette(black.fade(0.5), 0, 16), 0, 14);
-        canvas.put(layer);
+        const Thing things[] = {{"wrapped-gift", 0.07, 0.868, 0.11}, {"bingo-ball", 0.145, 0.878, 0.08},
+                                {"gold-coin", 0.205, 0.872, 0.05},   {"gold-coin", 0.182, 0.892, 0.056},
+                                {"chip", 0.885, 0.876, 0.064},       {"star", 0.945, 0.874, 0.09},
+                                {"gold-coin", 0.912, 0.892, 0.052}};
+        for (auto& [thing, x, y, size] : things) {
+            stand(canvas, thing, x * w, y * h, size * w);
+        }
     }
+    // Swags with a golden fringe hang in front.
+    double wide = w / 4, deep = h * 0.2;
+    auto hem = [=](double x) {
+        double u = x / wide - std::floor(x / wide), v = 2 * u - 1;
+        return deep * (0.62 + 0.42 * std::sqrt(std::max(0.0, 1 - v * v)));
+    };
+    Canvas swags(w, h * 0.27);
+    auto below = [=](double more) {
+        return Path([=](cairo_t* c) {
+            cairo_move_to(c, -5, -5);
+            for (double x = 0; x <= w; x += 2) cairo_line_to(c, x, hem(x) + more);
+            cairo_line_to(c, w + 5, -5);
+            cairo_close_path(c);
+        });
+    };
+    Canvas cloth(w, h * 0.27), fringe(w, h * 0.27);
+    cloth.light(cloth.box(), clothRamp(red), [=](double x, double y) {
+        double u = x / wide - std::floor(x / wide), v = std::abs(2 * u - 1), t = y / hem(x);
+        double fold = 0.5 + 0.5 * std::sin((t * 5.2 - v * v * 1.3) * 2 * pi + 2.2);
+        return (0.2 + 0.62 * fold) * (0.5 + 0.55 * t) * (1 - 0.4 * std::pow(v, 6))
+               * (0.62 + 0.6 * lit(x, h * 0.4));
+    });
+    fringe.light(fringe.box(),
+                 {{0, Colour::hex("#7a3408")}, {0.5, Colour::hex("#f0a020")}, {1, Colour::hex("#fff2b0")}},
+                 [=](double x, double y) {
+                     double t = (y - hem(x)) / (h * 0.022);
+                     return t < 0.22 ? 0.9 - t
+                                     : (0.5 + 0.3 * std::sin(x * 0.75)) * (0.55 + 0.5 * lit(x, h * 0.3));
+                 });
+    swags.inside(below(h * 0.022), [&] { swags.put(fringe); });
+    swags.inside(below(0), [&] { swags.put(cloth); });
+    canvas.put(swags.silhouette(night.fade(0.75), 0, 24), 0, 20);
+    canvas.put(swags);
 }
 
 void scene(Canvas& canvas, const Recipe& recipe) {
@@ -183,6 +221,8 @@ void scene(Canvas& canvas, const Recipe& recipe) {
     Chance any{std::mt19937(int(recipe.number("seed", 5)))};
     std::string ground = recipe.word("ground", "stage"), air = recipe.word("air", "lamps");
     double horizon = h * 0.62;
+    if (ground == "snow")
+        main = Colour::hex("#3f7fd6"), deep = Colour::hex("#142a6b"); // a clear winter night
     canvas.fill(roundBox(box, 0), Paint::down(box, {deep, main, main.lit(0.35), light.lit(0.4)}));
     glow(canvas, {w * 0.1, horizon - h * 0.5, w * 0.8, h}, light.lit(0.5).fade(0.7), 0.05);
 
@@ -197,14 +237,20 @@ void scene(Canvas& canvas, const Recipe& recipe) {
                 canvas.fill(circle(any(0, w), any(0, horizon), r), white.fade(any(0.3, 0.9)));
         }
     else if (air == "clouds")
-        for (int i = 0; i < 9; i++) {
-            double x = any(0, w), y = any(h * 0.05, h * 0.45), size = any(0.05, 0.11) * w;
-            Canvas cloud(w, h);
-            for (int puff = 0; puff < 6; puff++)
-                cloud.fill(circle(x + (puff - 2.5) * size * 0.45, y - std::sin(puff / 5.0 * pi) * size * 0.35,
-                                  size * 0.4),
-                           white);
-            canvas.put(cloud, 0, 0, 0.5);
+        for (int i = 0; i < 8; i++) {
+            // Round above, flat below, and lit from above.
+            double size = any(0.5, 1) * w * 0.13, x = w * (i + 0.5) / 8 + any(-0.05, 0.05) * w,
+                   y = h * (i % 2 ? any(0.08, 0.18) : any(0.24, 0.42));
+            Box all{x - size * 1.3, y - size, size * 2.6, size};
+            Canvas cloud = canvas.layer(all);
+            Paint lit = Paint::down(all, {white, white, mix(main, white, 0.72), mix(main, white, 0.45)});
+            for (auto [dx, r] :
+                 {std::pair{-0.85, 0.3}, {-0.4, 0.48}, {0.12, 0.62}, {0.6, 0.42}, {0.95, 0.25}})
+                cloud.fill(circle(x + dx * size, y - r * size * 0.55, r * size), white);
+            cairo_set_operator(cloud, CAIRO_OPERATOR_IN);
+            cairo_set_source(cloud, lit.get());
+            cairo_paint(cloud);
+            canvas.put(cloud, 0, 0, 0.85);
         }
     else if (air == "rainbow")
         for (int i = 0; i < 6; i++) {
@@ -221,7 +267,7 @@ void scene(Canvas& canvas, const Recipe& recipe) {
         throw std::runtime_error("there is no air \"" + air + "\"");
 
     auto layers = [&](std::initializer_list<Colour> colours, double height, double length) {
-        double y = horizon;
+        double y = horizon + (ground == "peaks" ? h * 0.12 : 0);
         for (auto& colour : colours) {
             canvas.fill(wave(box, y, height, length, any(0, 4000)),
                         Paint::down({0, y - height, w, h - y + height},
@@ -244,24 +290,34 @@ void scene(Canvas& canvas, const Recipe& recipe) {
                     Paint::down({0, horizon + h * 0.17, w, h * 0.21},
                                 {Colour::hex("#ffe6a3"), Colour::hex("#f0b860")}));
     } else if (ground == "peaks") {
-        for (int range = 0; range < 3; range++) {
-            Colour rock = mix(main.lit(0.3), deep, range * 0.4);
-            for (double x = -w * 0.1; x < w * 1.1; x += w * any(0.12, 0.2)) {
-                double tall = h * any(0.2, 0.42) * (1 - range * 0.22), half = tall * 0.75,
-                       foot = horizon + h * 0.08 + range * h * 0.1;
-                canvas.fill(polygon({{x, foot - tall}, {x + half, foot + 4}, {x - half, foot + 4}}, 16),
-                            Paint::down({0, foot - tall, 1, tall}, {rock.lit(0.2), rock.dark(0.2)}));
-                canvas.fill(polygon({{x, foot - tall},
-                                     {x + half * 0.3, foot - tall * 0.7},
-                                     {x + half * 0.08, foot - tall * 0.76},
-                                     {x - half * 0.06, foot - tall * 0.66},
-                                     {x - half * 0.3, foot - tall * 0.7}},
-                                    10),
-                            white.fade(0.92));
+        for (int range = 0; range < 2; range++) {
+            Colour rock = range ? mix(main, deep, 0.45) : mix(main.lit(0.4), deep, 0.15);
+            for (int i = 0; i < 6; i++) {
+                double x = w * (i + 0.3 + 0.5 * range) / 5.5 + any(-0.04, 0.04) * w,
+                       tall = h * (range ? any(0.16, 0.24) : any(0.3, 0.46)), half = tall * 0.8,
+                       foot = horizon + h * (0.12 + 0.08 * range);
+                Path peak = polygon({{x, foot - tall}, {x + half, foot + 4}, {x - half, foot + 4}}, 20);
+                canvas.fill(peak, Paint::down({0, foot - tall, 1, tall}, {rock.lit(0.25), rock}));
+                canvas.inside(peak, [&] {
+                    // The side away from the sun, and the snow.
+                    canvas.fill(polygon({{x, foot - tall},
+                                         {x - half * 0.16, foot - tall * 0.6},
+                                         {x + half * 0.1, foot - tall * 0.35},
+                                         {x - half * 0.1, foot + 4},
+                                         {x - half, foot + 4}}),
+                                deep.fade(0.3));
+                    canvas.fill(polygon({{x, foot - tall * 1.1},
+                                         {x + half * 0.5, foot - tall * 0.62},
+                                         {x + half * 0.2, foot - tall * 0.7},
+                                         {x + half * 0.06, foot - tall * 0.56},
+                                         {x - half * 0.12, foot - tall * 0.7},
+                                         {x - half * 0.5, foot - tall * 0.6}},
+                                        8),
+                                white.fade(range ? 0.55 : 0.95));
+                });
             }
-            canvas.fill(wave(box, horizon + h * 0.08 + range * h * 0.1, h * 0.02, w * 0.1, range * 500),
-                        rock.dark(0.15));
         }
+        layers({mix(main, deep, 0.6), deep}, h * 0.03, w * 0.12);
     } else if (ground == "city") {
         for (int row = 0; row < 2; row++)
             for (double x = -20; x < w; x += w * any(0.05, 0.09)) {
@@ -295,22 +351,22 @@ void scene(Canvas& canvas, const Recipe& recipe) {
     } else if (ground != "none")
         throw std::runtime_error("there is no ground \"" + ground + "\"");
 
-    // Props stand along both sides, where no card hides them.
+    // Props stand in both corners, where no card hides them, the largest in front.
     std::istringstream props(recipe.word("props"));
-    int i = 0;
-    for (std::string name; std::getline(props, name, ','); i++) {
-        double size = w * (0.17 - 0.03 * (i / 2)),
-               x = i % 2 ? w - size * 1.1 - (i / 2) * w * 0.11 : size * 0.1 + (i / 2) * w * 0.11;
-        place(canvas, name, {x, h * (0.74 - 0.05 * (i / 2)) - size * 0.45, size, size});
+    std::vector<std::string> names;
+    for (std::string name; std::getline(props, name, ',');) names.push_back(name);
+    for (int i = names.size() - 1; i >= 0; i--) {
+        double size = w * (0.2 - 0.035 * (i / 2)), x = 0.11 + 0.115 * (i / 2),
+               foot = h * (0.83 - 0.05 * (i / 2));
+        stand(canvas, names[i], (i % 2 ? 1 - x : x) * w, foot, size);
     }
-    bokeh(canvas, box, light.lit(0.5), 26, any);
+    if (ground == "stage") bokeh(canvas, box, light.lit(0.5), 26, any);
     if (recipe.has("snowing"))
         for (int flake = 0; flake < 140; flake++)
             canvas.fill(circle(any(0, w), any(0, h), any(2, 8)), white.fade(any(0.4, 0.95)));
     canvas.fill(roundBox(box, 0),
                 Paint::round(w / 2, h * 0.45, w * 0.72,
-                             std::vector<std::pair<double, Colour>>{
-                                 {0, night.fade(0)}, {0.6, night.fade(0.05)}, {1, night.fade(0.6)}}));
+                             Stops{{0, night.fade(0)}, {0.6, night.fade(0.05)}, {1, night.fade(0.6)}}));
 }
 
 } // namespace art

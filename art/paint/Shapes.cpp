@@ -44,16 +44,24 @@ std::shared_ptr<PangoLayout> layout(cairo_t* context, const std::string& text, c
     return result;
 }
 
+// Letters far outside a sheet would be left out, so lines are measured on one without bounds.
+std::shared_ptr<cairo_t> endless() {
+    cairo_surface_t* surface = cairo_recording_surface_create(CAIRO_CONTENT_ALPHA, nullptr);
+    std::shared_ptr<cairo_t> context(cairo_create(surface), cairo_destroy);
+    cairo_surface_destroy(surface);
+    return context;
+}
+
 Line line(const std::string& text, const Lettering& lettering) {
-    Canvas scratch(1, 1);
-    auto set = layout(scratch, text, lettering);
+    auto scratch = endless();
+    auto set = layout(scratch.get(), text, lettering);
     PangoRectangle ink;
     pango_layout_get_extents(set.get(), &ink, nullptr);
-    cairo_translate(scratch, 0, -pango_layout_get_baseline(set.get()) / double(PANGO_SCALE));
-    cairo_move_to(scratch, 0, 0);
-    pango_cairo_layout_path(scratch, set.get());
-    cairo_identity_matrix(scratch);
-    return {{cairo_copy_path(scratch), cairo_path_destroy},
+    cairo_translate(scratch.get(), 0, -pango_layout_get_baseline(set.get()) / double(PANGO_SCALE));
+    cairo_move_to(scratch.get(), 0, 0);
+    pango_cairo_layout_path(scratch.get(), set.get());
+    cairo_identity_matrix(scratch.get());
+    return {{cairo_copy_path(scratch.get()), cairo_path_destroy},
             ink.x / double(PANGO_SCALE),
             ink.width / double(PANGO_SCALE)};
 }
@@ -259,8 +267,9 @@ Path words(const std::string& text, const Box& box, const Lettering& lettering) 
     }
     auto [cap, descent] = metrics(text, lettering);
     double pitch = cap * 1.3, tall = pitch * (lines.size() - 1) + cap + descent;
-    double scale = std::min(box.w / widest, box.h / (tall * (1 + lettering.arc)));
-    double top = box.cy() - tall * scale / 2 + lettering.arc * tall * scale / 2;
+    double rise = tall * lettering.arc + cap * lettering.bulge; // of the middle above the ends
+    double scale = std::min(box.w / widest, box.h / (tall + rise));
+    double top = box.cy() + (rise - tall) * scale / 2;
 
     return [=](cairo_t* c) {
         for (size_t i = 0; i < lines.size(); i++) {

@@ -115,16 +115,25 @@ public:
 
     /// The topmost object at a point in own units that takes touches, or none.
     virtual DisplayObject* hit(Point point);
+    /// The same for a point in the parent's units. It minds that the object may be hidden or untouchable.
+    DisplayObject* hitFromOutside(Point point);
     /// Draws itself in own units.
     virtual void draw(Painter& painter) const = 0;
 
 protected:
     /// To be called when something changes that is drawn.
-    void changed() const;
+    void changed() const { ++changes_; }
 
 private:
     friend class Container;
+    friend class Stage;
     friend class Painter;
+    friend class Renderer;
+
+    void moved();
+    void resize(double& scale, double size, double natural);
+
+    static inline std::uint64_t changes_ = 0;
 
     double x_ = 0, y_ = 0, scaleX_ = 1, scaleY_ = 1, pivotX_ = 0, pivotY_ = 0;
     double rotation_ = 0, skewX_ = 0, skewY_ = 0, alpha_ = 1;

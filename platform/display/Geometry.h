@@ -38,6 +38,8 @@ struct Matrix {
                 a * inner.c + c * inner.d,        b * inner.c + d * inner.d,
                 a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
     }
+    double determinant() const { return a * d - b * c; }
+    /// All zero if this one leaves no area.
     Matrix inverse() const;
 };
 

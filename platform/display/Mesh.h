@@ -11,14 +11,6 @@ namespace platform {
 /// Many textured rectangles as one object, for texts, patterns and effects that would be wasteful as images.
 class Mesh : public DisplayObject {
 public:
-    struct Corner {
-        Point place;
-        /// The share of the texture's size that lies there.
-        Point texture;
-        std::uint32_t rgb = 0xFFFFFF;
-        double alpha = 1;
-    };
-
     void clear();
     /// Corners go round.
     void add(const Texture& texture, const std::array<Corner, 4>& corners);

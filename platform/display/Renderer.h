@@ -7,6 +7,7 @@
 namespace platform {
 
 class Stage;
+class Texture;
 
 /// Draws the stage with the OpenGL ES 3 context that is current. It draws into a picture of its own of the
 /// stage's size, so that a shot is the same in a window of any size.
@@ -15,7 +16,7 @@ public:
     Renderer(int width, int height);
     ~Renderer();
 
-    /// Draws one frame.
+    /// Draws one frame. Where nothing has changed since the last one, that stays as it is.
     void render(Stage& stage);
     /// Brings the last frame into the window, as large as fits, in the middle.
     void present(int windowWidth, int windowHeight) const;
@@ -23,6 +24,9 @@ public:
     std::vector<std::uint8_t> readPixels() const;
     /// Draw calls of the last frame.
     int drawCalls() const;
+
+    /// OpenGL's name for the picture that a texture lies in, for 3D views.
+    unsigned nameOf(const Texture& texture);
 
 private:
     struct Parts;

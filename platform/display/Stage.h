@@ -9,6 +9,7 @@ namespace platform {
 class Stage final : public Container {
 public:
     Stage(double width, double height);
+    ~Stage() override;
 
     double width() const override { return width_; }
     double height() const override { return height_; }
@@ -20,6 +21,7 @@ public:
 
     /// The topmost object that takes touches there, the overlay's first, or none.
     DisplayObject* hit(Point point) override;
+    void draw(Painter& painter) const override;
 
     /// Hands the frames to a 3D view, or, given nothing, takes them back. The view is called once a frame,
     /// draws, and then calls what it is given to have the stage drawn over it.

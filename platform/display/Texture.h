@@ -16,7 +16,7 @@ namespace platform {
 class Picture {
 public:
     Picture() = default;
-    /// Rows of red, green, blue and alpha bytes, alpha not multiplied in.
+    /// Rows of red, green, blue and alpha bytes.
     Picture(int width, int height, std::span<const std::uint8_t> rgba, std::string name = {});
 
     /// PNG or JPEG, told by content. The name is for error messages.
@@ -31,9 +31,14 @@ public:
     int height() const { return height_; }
     const std::string& name() const { return name_; }
     const std::string& error() const { return error_; }
-    std::span<const std::uint8_t> rgba() const;
+    /// Rows of red, green, blue and alpha bytes, the colours multiplied by alpha.
+    std::span<const std::uint8_t> pixels() const;
 
 private:
+    friend class Surface;
+    static Picture read(std::span<const std::uint8_t> file, std::string name);
+    const Picture& logged() const;
+
     int width_ = 0, height_ = 0;
     std::shared_ptr<const std::vector<std::uint8_t>> pixels_;
     std::string name_, error_;
@@ -47,28 +52,46 @@ class Texture {
 public:
     Texture() = default;
     explicit Texture(const Picture& picture);
-    static Texture ofColor(int width, int height, std::uint32_t rgb, double alpha = 1);
-    /// What is drawn where a picture is missing.
-    static Texture missing();
+    static Texture ofColor(double width, double height, std::uint32_t rgb, double alpha = 1);
+    static const Texture& white();
+    /// What is shown where a picture is missing.
+    static const Texture& missing();
 
-    /// A part of this one. A frame says how the part, cut to its content, lies in the whole: the frame's x
-    /// and y are those of its corner seen from the part's, so zero or less.
+    /// A part of this one. If the part was cut to its content, the frame is the whole as seen from the part's
+    /// corner, so its x and y are zero or less.
     Texture part(const Rect& region, std::string name = {}, const Rect& frame = {}) const;
 
-    /// Puts a picture over a part of this one. The letters of an outline font come into their sheet so.
-    void write(int x, int y, const Picture& picture);
-
-    explicit operator bool() const { return surface_ != nullptr; }
+    explicit operator bool() const { return part_ != nullptr; }
     bool operator==(const Texture&) const = default;
-    double width() const { return frame_.width; }
-    double height() const { return frame_.height; }
-    std::string_view name() const { return name_ ? std::string_view(*name_) : std::string_view(); }
+    double width() const { return part_ ? part_->width : 0; }
+    double height() const { return part_ ? part_->height : 0; }
+    std::string_view name() const { return part_ ? std::string_view(part_->name) : std::string_view(); }
+
+    /// Puts a picture over a part of this one, for pages of letters that grow.
+    void write(int x, int y, const Picture& picture) const;
 
 private:
     friend class Painter;
-    std::shared_ptr<Surface> surface_;
-    Rect region_, frame_;
-    std::shared_ptr<const std::string> name_;
+    friend class Renderer;
+    friend class RenderTexture;
+    /// Its pixels on the surface, the size it has for others, and where in that the pixels lie.
+    struct Part {
+        std::shared_ptr<Surface> surface;
+        Rect region;
+        double width, height;
+        Rect place;
+        std::string name;
+    };
+    explicit Texture(Part part) : part_(std::make_shared<const Part>(std::move(part))) {}
+
+    std::shared_ptr<const Part> part_;
+};
+
+/// A point of a drawn shape, and the point of the texture that lies there as a share of its size.
+struct Corner {
+    Point place, texture;
+    std::uint32_t rgb = 0xFFFFFF;
+    double alpha = 1;
 };
 
 } // namespace platform

@@ -1,7 +1,7 @@
 #include "art/Output.h"
 #include "art/Studio.h"
 #include "art/paint/Icons.h"
-#include "art/paint/Looks.h"
+#include "art/paint/Shapes.h"
 
 #include <fstream>
 #include <gdk-pixbuf/gdk-pixbuf.h>
@@ -58,6 +58,17 @@ TEST(Pack, KeepsPicturesApartAndInside) {
                 ASSERT_EQ(used[(spots[i].y + y) * page.width + spots[i].x + x]++, 0);
     }
     EXPECT_THROW(pack({{0, 0, 4000, 4000}, {0, 0, 4000, 4000}}), std::runtime_error);
+}
+
+TEST(Words, FillTheirBoxHoweverLongTheyAre) {
+    usePackages("art/node_modules");
+    for (const char* text : {"7", "Bingo!", "Two|lines",
+                             "A headline that goes on and on until nobody can remember how it once began"}) {
+        Box box{10, 20, 800, 60}, ink = bounds(words(text, box));
+        EXPECT_GE(ink.x, box.x - 1);
+        EXPECT_LE(ink.right(), box.right() + 1);
+        EXPECT_TRUE(ink.w > box.w - 8 || ink.h > box.h * 0.7) << text << " " << ink.w << "x" << ink.h;
+    }
 }
 
 TEST_F(ArtTest, DescriptionNamesThePicturesWhereTheyAre) {

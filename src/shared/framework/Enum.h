@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/data/Json.h"
+
 #include <array>
 #include <optional>
 #include <ostream>
@@ -36,5 +38,14 @@ template <Enum E> constexpr auto getValues() {
 }
 
 template <Enum E> std::ostream& operator<<(std::ostream& out, E value) { return out << idOf(value); }
+
+/// A value in a server's record: none for a text that names no value.
+template <Enum E> bool readJson(const platform::Json& json, std::optional<E>& value) {
+    value = getEnum<E>(json.text());
+    return true;
+}
+template <Enum E> void writeJson(platform::Json& json, const std::optional<E>& value) {
+    json = value ? platform::Json(idOf(*value)) : platform::Json(nullptr);
+}
 
 } // namespace bingo

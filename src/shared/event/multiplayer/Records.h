@@ -1,14 +1,11 @@
 #pragma once
 
-#include "src/shared/framework/Enum.h"
+#include "src/shared/app/Payload.h"
 
 #include <string>
 #include <vector>
 
 namespace bingo {
-
-/// What the game server tells. A text that the server leaves out is absent, not empty.
-using AbsentText = std::optional<std::string>;
 
 enum class ConfirmTypeEnum { OK, NOK };
 constexpr std::array<std::string_view, 2> enumIds(ConfirmTypeEnum) { return {"OK", "NOK"}; }

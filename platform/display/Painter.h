@@ -1,0 +1,95 @@
+#pragma once
+
+#include "platform/display/DisplayObject.h"
+#include "platform/display/Texture.h"
+
+#include <array>
+#include <optional>
+
+namespace platform {
+
+/// Pieces of pictures ready for the graphics card, four corners each, in few draw calls.
+struct Drawing {
+    struct Vertex {
+        float x, y;
+        /// The pixel of the surface that lies there, and the left, top, right and bottom that it may not
+        /// pass.
+        float u, v;
+        std::array<std::uint16_t, 4> region;
+        std::uint32_t color;
+        std::uint8_t source, look, level, unused;
+    };
+    enum Look : std::uint8_t { Opaque = 1, Rough = 2, RoughAcross = 4, RoughDown = 8 };
+
+    static constexpr std::size_t SOURCES = 8;
+    struct Call {
+        std::array<std::shared_ptr<Surface>, SOURCES> sources;
+        std::size_t used = 0, end = 0;
+        /// A bit for each source that is drawn so small that it needs smaller copies.
+        unsigned reduced = 0;
+    };
+
+    std::vector<Vertex> vertices;
+    std::vector<Call> calls;
+    /// The lists keep their room when a new drawing begins, so these tell what counts.
+    std::size_t size = 0, callCount = 0;
+};
+
+/// Turns display objects into a drawing. It knows nothing of OpenGL.
+class Painter {
+public:
+    /// What lies wholly outside the visible rectangle is left out.
+    explicit Painter(Drawing& drawing, const std::optional<Rect>& visible = {});
+
+    /// An object in its place in the one that is being drawn.
+    void draw(const DisplayObject& object);
+    /// A texture over a rectangle in own units. The corners say which point of it lies at each, clockwise.
+    void draw(const Texture& texture, const Rect& place, const std::array<Point, 4>* corners = nullptr,
+              bool smoothing = true);
+    /// A piece with four corners that go round.
+    void draw(const Texture& texture, const std::array<Corner, 4>& corners, bool smoothing = true);
+    /// A whole drawing again.
+    void draw(const Drawing& drawing);
+
+    /// While it lives, only what lies in a rectangle in own units is drawn.
+    class Clipped {
+    public:
+        Clipped(Painter& painter, const std::optional<Rect>& clip);
+        ~Clipped() { painter_.edges_.resize(before_); }
+        Clipped(const Clipped&) = delete;
+
+    private:
+        Painter& painter_;
+        std::size_t before_;
+    };
+
+private:
+    using Vertex = Drawing::Vertex;
+    struct Color {
+        float r = 1, g = 1, b = 1, a = 1;
+    };
+    struct State {
+        Matrix matrix;
+        Color color;
+        Blend blend = Blend::Over;
+    };
+    /// Inside is where x a + y b + c isn't negative.
+    struct Edge {
+        float a, b, c;
+        float operator()(const Vertex& at) const { return at.x * a + at.y * b + c; }
+    };
+
+    std::uint32_t packed(const Color& color) const;
+    std::uint8_t look(bool smoothing) const;
+    std::uint8_t sourceOf(const std::shared_ptr<Surface>& surface);
+    void put(std::array<Vertex, 4>& piece, const std::shared_ptr<Surface>& surface);
+    void append(const Vertex* corners, std::uint8_t source);
+    void cut(const std::array<Vertex, 4>& piece, std::uint8_t source);
+
+    Drawing& drawing_;
+    State state_;
+    std::vector<Edge> edges_;
+    float left_, top_, right_, bottom_;
+};
+
+} // namespace platform

@@ -1,0 +1,349 @@
+#include "platform/display/Renderer.h"
+
+#include "platform/core/Log.h"
+#include "platform/display/Stage.h"
+#include "platform/display/Surface.h"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace platform {
+
+namespace {
+
+const Logger logger("platform::Renderer");
+
+constexpr const char* vertexShader = R"(#version 300 es
+uniform vec4 view;
+uniform vec2 pixel[8];
+layout(location = 0) in vec2 place;
+layout(location = 1) in vec2 texel;
+layout(location = 2) in vec4 region;
+layout(location = 3) in vec4 color;
+layout(location = 4) in vec4 kind;
+out vec2 spot;
+out vec4 tint;
+flat out vec4 limit;
+flat out vec4 size;
+flat out vec4 look;
+
+void main() {
+    gl_Position = vec4(place * view.xy + view.zw, 0.0, 1.0);
+    spot = texel;
+    tint = color;
+    limit = region + vec4(0.5, 0.5, -0.5, -0.5);
+    int flags = int(kind.y);
+    size = vec4(pixel[int(kind.x)], (flags & 4) / 4, (flags & 8) / 8);
+    look = vec4(kind.x, flags & 1, kind.z / 16.0, 0.0);
+}
+)";
+
+constexpr const char* fragmentShader = R"(#version 300 es
+precision highp float;
+precision highp int;
+uniform sampler2D sources[8];
+in vec2 spot;
+in vec4 tint;
+flat in vec4 limit;
+flat in vec4 size;
+flat in vec4 look;
+out vec4 result;
+
+vec4 picked(vec2 at) {
+    float source = look.x, level = look.z;
+#ifdef MANY
+    if (source > 3.5) {
+        if (source > 5.5)
+            return source > 6.5 ? textureLod(sources[7], at, level) : textureLod(sources[6], at, level);
+        return source > 4.5 ? textureLod(sources[5], at, level) : textureLod(sources[4], at, level);
+    }
+#endif
+#ifdef SOME
+    if (source > 1.5)
+        return source > 2.5 ? textureLod(sources[3], at, level) : textureLod(sources[2], at, level);
+    if (source > 0.5) return textureLod(sources[1], at, level);
+#endif
+    return textureLod(sources[0], at, level);
+}
+
+void main() {
+    vec2 at = mix(spot, floor(spot) + 0.5, size.zw);
+    vec4 color = picked(clamp(at, limit.xy, max(limit.xy, limit.zw)) * size.xy);
+    result = vec4(color.rgb, max(color.a, look.y)) * tint;
+}
+)";
+
+GLuint compiled(GLenum kind, const std::string& text) {
+    const GLuint shader = glCreateShader(kind);
+    const char* source = text.c_str();
+    glShaderSource(shader, 1, &source, nullptr);
+    glCompileShader(shader);
+    GLint fine = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
+    if (fine) return shader;
+    std::string why(4096, ' ');
+    glGetShaderInfoLog(shader, static_cast<GLsizei>(why.size()), nullptr, why.data());
+    throw std::runtime_error("a shader can't be compiled: " + why);
+}
+
+/// A program for draw calls that take from up to so many pictures.
+struct Program {
+    Program(int sources, const char* define) {
+        std::string fragment = fragmentShader;
+        fragment.insert(fragment.find('\n') + 1, define);
+        name = glCreateProgram();
+        for (const GLuint shader :
+             {compiled(GL_VERTEX_SHADER, vertexShader), compiled(GL_FRAGMENT_SHADER, fragment)}) {
+            glAttachShader(name, shader);
+            glDeleteShader(shader);
+        }
+        glLinkProgram(name);
+        glUseProgram(name);
+        view = glGetUniformLocation(name, "view");
+        pixel = glGetUniformLocation(name, "pixel");
+        for (int i = 0; i < sources; ++i)
+            glUniform1i(glGetUniformLocation(name, ("sources[" + std::to_string(i) + "]").c_str()), i);
+    }
+    GLuint name;
+    GLint view, pixel;
+};
+
+/// What the graphics card holds for a surface. It goes with the surface, or with the renderer.
+struct Card {
+    explicit Card(const std::shared_ptr<void>& renderer) : renderer(renderer) { glGenTextures(1, &name); }
+    ~Card() {
+        if (!renderer.expired()) glDeleteTextures(1, &name);
+    }
+    Card(const Card&) = delete;
+
+    std::weak_ptr<void> renderer;
+    GLuint name = 0;
+    bool reduced = false;
+};
+
+} // namespace
+
+struct Renderer::Parts {
+    int width, height;
+    std::array<Program, 3> programs{{{1, ""}, {4, "#define SOME\n"}, {8, "#define SOME\n#define MANY\n"}}};
+    GLuint corners = 0, vertices = 0, indices = 0, frame = 0, canvas = 0, picture = 0, depth = 0;
+    std::size_t indexed = 0;
+    std::shared_ptr<void> life = std::make_shared<int>();
+    Drawing drawing;
+    std::uint64_t drawn = ~std::uint64_t{0};
+    const Stage* stage = nullptr;
+
+    Parts(int width, int height) : width(width), height(height) {
+        glGenVertexArrays(1, &corners);
+        glGenBuffers(1, &vertices);
+        glGenBuffers(1, &indices);
+        glBindVertexArray(corners);
+        glBindBuffer(GL_ARRAY_BUFFER, vertices);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
+        using Vertex = Drawing::Vertex;
+        const auto field = [](GLuint at, int count, GLenum type, GLboolean share, std::size_t offset) {
+            glEnableVertexAttribArray(at);
+            glVertexAttribPointer(at, count, type, share, sizeof(Vertex), reinterpret_cast<void*>(offset));
+        };
+        field(0, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, x));
+        field(1, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, u));
+        field(2, 4, GL_UNSIGNED_SHORT, GL_FALSE, offsetof(Vertex, region));
+        field(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, color));
+        field(4, 4, GL_UNSIGNED_BYTE, GL_FALSE, offsetof(Vertex, source));
+
+        glGenRenderbuffers(1, &picture);
+        glBindRenderbuffer(GL_RENDERBUFFER, picture);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, width, height);
+        glGenRenderbuffers(1, &depth);
+        glBindRenderbuffer(GL_RENDERBUFFER, depth);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+        glGenFramebuffers(1, &canvas);
+        glGenFramebuffers(1, &frame);
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, picture);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth);
+        if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
+            throw std::runtime_error("the graphics card has no room for the frame");
+    }
+
+    ~Parts() {
+        life.reset();
+        for (const Program& program : programs) glDeleteProgram(program.name);
+        glDeleteVertexArrays(1, &corners);
+        for (const GLuint buffer : {vertices, indices}) glDeleteBuffers(1, &buffer);
+        for (const GLuint buffer : {frame, canvas}) glDeleteFramebuffers(1, &buffer);
+        for (const GLuint buffer : {picture, depth}) glDeleteRenderbuffers(1, &buffer);
+    }
+
+    /// Brings to the card what it lacks of a surface.
+    Card& bring(Surface& surface) {
+        auto* card = static_cast<Card*>(surface.card.get());
+        const bool isNew = !card || card->renderer.lock() != life;
+        if (isNew) {
+            const auto made = std::make_shared<Card>(life);
+            surface.card = made;
+            card = made.get();
+            glBindTexture(GL_TEXTURE_2D, card->name);
+            for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+                glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+            glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, surface.width, surface.height, 0, GL_RGBA,
+                         GL_UNSIGNED_BYTE, surface.pixels ? surface.pixels->data() : nullptr);
+            if (glGetError() != GL_NO_ERROR)
+                logger.error("The graphics card can't take a picture of {0} x {1}", surface.width,
+                             surface.height);
+        } else if (surface.changedTo > 0) {
+            glBindTexture(GL_TEXTURE_2D, card->name);
+            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, surface.changedFrom, surface.width,
+                            surface.changedTo - surface.changedFrom, GL_RGBA, GL_UNSIGNED_BYTE,
+                            surface.pixels->data()
+                                + static_cast<std::size_t>(surface.changedFrom) * surface.width * 4);
+            card->reduced = false;
+        }
+        surface.changedFrom = surface.changedTo = 0;
+
+        const auto drawings = std::exchange(surface.drawings, {});
+        if (isNew && !surface.pixels) clear(*card, surface);
+        for (const Drawing& drawing : drawings) {
+            bringAll(drawing);
+            glBindFramebuffer(GL_FRAMEBUFFER, canvas);
+            glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, card->name, 0);
+            if (drawing.callCount == 0) clear(*card, surface);
+            const float x = 2.0F / static_cast<float>(surface.width);
+            const float y = 2.0F / static_cast<float>(surface.height);
+            glViewport(0, 0, surface.width, surface.height);
+            draw(drawing, {x, y, -1, -1});
+            card->reduced = false;
+        }
+        return *card;
+    }
+
+    void clear(const Card& card, const Surface&) {
+        glBindFramebuffer(GL_FRAMEBUFFER, canvas);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, card.name, 0);
+        glClearColor(0, 0, 0, 0);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+
+    void bringAll(const Drawing& drawing) {
+        for (std::size_t i = 0; i < drawing.callCount; ++i) {
+            const Drawing::Call& call = drawing.calls[i];
+            for (std::size_t k = 0; k < call.used; ++k) {
+                Card& card = bring(*call.sources[k]);
+                if (card.reduced || !(call.reduced >> k & 1)) continue;
+                glBindTexture(GL_TEXTURE_2D, card.name);
+                glGenerateMipmap(GL_TEXTURE_2D);
+                glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+                card.reduced = true;
+            }
+        }
+    }
+
+    void draw(const Drawing& drawing, const std::array<float, 4>& view) {
+        if (drawing.size == 0) return;
+        glBindVertexArray(corners);
+        glBindBuffer(GL_ARRAY_BUFFER, vertices);
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(drawing.size * sizeof(Drawing::Vertex)),
+                     drawing.vertices.data(), GL_STREAM_DRAW);
+        if (drawing.size > indexed) {
+            std::vector<std::uint32_t> order;
+            indexed = drawing.vertices.size();
+            for (std::uint32_t at = 0; at < indexed; at += 4)
+                for (const std::uint32_t corner : {0, 1, 2, 0, 2, 3}) order.push_back(at + corner);
+            glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(order.size() * sizeof order[0]),
+                         order.data(), GL_STATIC_DRAW);
+        }
+        glEnable(GL_BLEND);
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        for (const GLenum off : {GL_DEPTH_TEST, GL_CULL_FACE, GL_SCISSOR_TEST, GL_STENCIL_TEST})
+            glDisable(off);
+
+        std::size_t from = 0;
+        for (std::size_t i = 0; i < drawing.callCount; ++i) {
+            const Drawing::Call& call = drawing.calls[i];
+            const Program& program = programs[call.used > 4 ? 2 : call.used > 1 ? 1 : 0];
+            std::array<float, 2 * Drawing::SOURCES> pixel{};
+            for (std::size_t k = 0; k < call.used; ++k) {
+                const Surface& surface = *call.sources[k];
+                glActiveTexture(static_cast<GLenum>(GL_TEXTURE0 + k));
+                glBindTexture(GL_TEXTURE_2D, static_cast<const Card*>(surface.card.get())->name);
+                pixel[2 * k] = 1.0F / static_cast<float>(surface.width);
+                pixel[2 * k + 1] = 1.0F / static_cast<float>(surface.height);
+            }
+            glActiveTexture(GL_TEXTURE0);
+            glUseProgram(program.name);
+            glUniform4fv(program.view, 1, view.data());
+            glUniform2fv(program.pixel, Drawing::SOURCES, pixel.data());
+            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>((call.end - from) / 4 * 6), GL_UNSIGNED_INT,
+                           reinterpret_cast<void*>(from / 4 * 6 * sizeof(std::uint32_t)));
+            from = call.end;
+        }
+    }
+
+    void drawStage() {
+        bringAll(drawing);
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+        glViewport(0, 0, width, height);
+        draw(drawing, {2.0F / static_cast<float>(width), -2.0F / static_cast<float>(height), -1, 1});
+    }
+};
+
+Renderer::Renderer(int width, int height) : parts_(std::make_unique<Parts>(width, height)) {}
+Renderer::~Renderer() = default;
+
+void Renderer::render(Stage& stage) {
+    Parts& parts = *parts_;
+    const bool same = parts.stage == &stage && parts.drawn == DisplayObject::changes_;
+    if (same && !stage.frameView()) return;
+    parts.stage = &stage;
+    const auto drawStage = [&] {
+        parts.drawn = DisplayObject::changes_;
+        Painter painter(parts.drawing, Rect{0, 0, stage.width(), stage.height()});
+        painter.draw(stage);
+        parts.drawStage();
+    };
+    glBindFramebuffer(GL_FRAMEBUFFER, parts.frame);
+    glViewport(0, 0, parts.width, parts.height);
+    glDisable(GL_SCISSOR_TEST);
+    const auto share = [&](int shift) { return static_cast<float>(stage.color() >> shift & 0xFF) / 255; };
+    glClearColor(share(16), share(8), share(0), 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    if (const Stage::FrameView view = stage.frameView())
+        view(drawStage);
+    else
+        drawStage();
+}
+
+void Renderer::present(int windowWidth, int windowHeight) const {
+    const Parts& parts = *parts_;
+    const double scale = std::min(windowWidth / static_cast<double>(parts.width),
+                                  windowHeight / static_cast<double>(parts.height));
+    const int width = static_cast<int>(parts.width * scale), height = static_cast<int>(parts.height * scale);
+    const int x = (windowWidth - width) / 2, y = (windowHeight - height) / 2;
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts.frame);
+    glBlitFramebuffer(0, 0, parts.width, parts.height, x, y, x + width, y + height, GL_COLOR_BUFFER_BIT,
+                      scale == 1 ? GL_NEAREST : GL_LINEAR);
+}
+
+std::vector<std::uint8_t> Renderer::readPixels() const {
+    const auto row = static_cast<std::ptrdiff_t>(parts_->width) * 4;
+    std::vector<std::uint8_t> pixels(static_cast<std::size_t>(row * parts_->height));
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts_->frame);
+    glReadPixels(0, 0, parts_->width, parts_->height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    for (auto top = pixels.begin(), bottom = pixels.end() - row; top < bottom; top += row, bottom -= row)
+        std::swap_ranges(top, top + row, bottom);
+    return pixels;
+}
+
+int Renderer::drawCalls() const { return static_cast<int>(parts_->drawing.callCount); }
+
+unsigned Renderer::nameOf(const Texture& texture) {
+    return texture ? parts_->bring(*texture.part_->surface).name : 0;
+}
+
+} // namespace platform

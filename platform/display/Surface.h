@@ -1,0 +1,28 @@
+#pragma once
+
+#include "platform/display/Painter.h"
+
+#include <optional>
+
+namespace platform {
+
+/// A picture as the graphics card sees it. The pixels stay here too, so that a new card can have them again.
+class Surface {
+public:
+    explicit Surface(const Picture& picture);
+    /// One that is drawn on.
+    Surface(int width, int height) : width(width), height(height) {}
+
+    void write(int x, int y, const Picture& picture);
+
+    const int width, height;
+    std::shared_ptr<const std::vector<std::uint8_t>> pixels;
+    /// The first row that the card lacks, and the first after it that it has.
+    int changedFrom = 0, changedTo = 0;
+    /// What is still to be drawn on it.
+    std::vector<Drawing> drawings;
+    /// What the renderer keeps for it.
+    std::shared_ptr<void> card;
+};
+
+} // namespace platform

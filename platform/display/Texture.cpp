@@ -1,0 +1,187 @@
+#include "platform/display/Texture.h"
+
+#include "platform/core/Log.h"
+#include "platform/core/Loop.h"
+#include "platform/display/Surface.h"
+
+#include <SDL_image.h>
+
+#include <cmath>
+#include <fstream>
+#include <mutex>
+
+namespace platform {
+
+namespace {
+const Logger logger("platform::Texture");
+
+/// The decoder fills what is missing of a JPEG with grey, without a word.
+bool isCutShort(std::span<const std::uint8_t> jpeg) {
+    const auto lastMark = [&](std::uint8_t kind) {
+        const std::array<std::uint8_t, 2> mark{0xFF, kind};
+        return std::find_end(jpeg.begin(), jpeg.end(), mark.begin(), mark.end());
+    };
+    const auto end = lastMark(0xD9), scan = lastMark(0xDA);
+    return end == jpeg.end() || (scan != jpeg.end() && end < scan);
+}
+
+} // namespace
+
+Picture::Picture(int width, int height, std::span<const std::uint8_t> rgba, std::string name)
+    : width_(width), height_(height), name_(std::move(name)) {
+    if (rgba.size() != static_cast<std::size_t>(width) * height * 4)
+        throw std::logic_error("a picture needs four bytes for each pixel");
+    auto pixels = std::make_shared<std::vector<std::uint8_t>>(rgba.begin(), rgba.end());
+    for (std::size_t i = 0; i < pixels->size(); i += 4) {
+        std::uint8_t* pixel = pixels->data() + i;
+        for (int c = 0; c < 3; ++c) pixel[c] = static_cast<std::uint8_t>((pixel[c] * pixel[3] + 127) / 255);
+    }
+    pixels_ = std::move(pixels);
+}
+
+std::span<const std::uint8_t> Picture::pixels() const {
+    return pixels_ ? std::span<const std::uint8_t>(*pixels_) : std::span<const std::uint8_t>();
+}
+
+Picture Picture::read(std::span<const std::uint8_t> file, std::string name) {
+    static std::once_flag once;
+    std::call_once(once, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); });
+
+    const auto failed = [&](const std::string& why) {
+        Picture none;
+        none.error_ = "The picture \"" + name + "\" can't be read: " + why;
+        none.name_ = std::move(name);
+        return none;
+    };
+    using Stream = std::unique_ptr<SDL_RWops, decltype([](SDL_RWops* stream) { SDL_RWclose(stream); })>;
+    using Pixels =
+        std::unique_ptr<SDL_Surface, decltype([](SDL_Surface* pixels) { SDL_FreeSurface(pixels); })>;
+    const Stream stream(file.empty() ? nullptr
+                                     : SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())));
+    if (!stream) return failed("it is missing or empty");
+    const bool png = IMG_isPNG(stream.get());
+    if (!png && !IMG_isJPG(stream.get())) return failed("it is neither PNG nor JPEG");
+    if (!png && isCutShort(file)) return failed("it is cut short");
+    const Pixels found(png ? IMG_LoadPNG_RW(stream.get()) : IMG_LoadJPG_RW(stream.get()));
+    if (!found) return failed(IMG_GetError());
+    const Pixels rgba(SDL_ConvertSurfaceFormat(found.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!rgba) return failed(SDL_GetError());
+    const auto* bytes = static_cast<const std::uint8_t*>(rgba->pixels);
+    return {rgba->w, rgba->h, {bytes, static_cast<std::size_t>(rgba->w) * rgba->h * 4}, std::move(name)};
+}
+
+const Picture& Picture::logged() const {
+    if (!*this) logger.error("{0}", error_);
+    return *this;
+}
+
+Picture Picture::decode(std::span<const std::uint8_t> file, std::string name) {
+    return read(file, std::move(name)).logged();
+}
+
+Picture Picture::load(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    const std::vector<std::uint8_t> bytes{std::istreambuf_iterator<char>(file), {}};
+    return decode(bytes, path);
+}
+
+void Picture::decodeLater(std::vector<std::uint8_t> file, std::string name,
+                          std::function<void(Picture)> done) {
+    Loop::current().work(
+        [file = std::move(file), name = std::move(name), done = std::move(done)]() -> std::function<void()> {
+            return [done, picture = read(file, name)] { done(picture.logged()); };
+        });
+}
+
+Surface::Surface(const Picture& picture)
+    : width(picture.width()), height(picture.height()), pixels(picture.pixels_), changedTo(height) {}
+
+void Surface::write(int x, int y, const Picture& picture) {
+    if (x < 0 || y < 0 || x + picture.width() > width || y + picture.height() > height)
+        throw std::logic_error("a picture is written outside of the texture");
+    auto mine = std::const_pointer_cast<std::vector<std::uint8_t>>(pixels);
+    if (pixels.use_count() > 2) mine = std::make_shared<std::vector<std::uint8_t>>(*pixels);
+    for (int row = 0; row < picture.height(); ++row) {
+        const auto from = picture.pixels().subspan(static_cast<std::size_t>(row) * picture.width() * 4,
+                                                   static_cast<std::size_t>(picture.width()) * 4);
+        std::copy(from.begin(), from.end(),
+                  mine->begin() + (static_cast<std::ptrdiff_t>(y + row) * width + x) * 4);
+    }
+    pixels = mine;
+    changedFrom = changedTo == 0 ? y : std::min(changedFrom, y);
+    changedTo = std::max(changedTo, y + picture.height());
+}
+
+Texture::Texture(const Picture& picture) {
+    if (!picture) {
+        *this = missing();
+        return;
+    }
+    const Rect all{0, 0, static_cast<double>(picture.width()), static_cast<double>(picture.height())};
+    *this = Texture({std::make_shared<Surface>(picture), all, all.width, all.height, all, picture.name()});
+}
+
+Texture Texture::ofColor(double width, double height, std::uint32_t rgb, double alpha) {
+    const std::array<std::uint8_t, 4> pixel{
+        static_cast<std::uint8_t>(rgb >> 16), static_cast<std::uint8_t>(rgb >> 8),
+        static_cast<std::uint8_t>(rgb), static_cast<std::uint8_t>(std::lround(alpha * 255))};
+    return Texture({std::make_shared<Surface>(Picture(1, 1, pixel)),
+                    {0, 0, 1, 1},
+                    width,
+                    height,
+                    {0, 0, width, height},
+                    {}});
+}
+
+const Texture& Texture::white() {
+    static const Texture texture = ofColor(1, 1, 0xFFFFFF);
+    return texture;
+}
+
+const Texture& Texture::missing() {
+    static const Texture texture = [] {
+        constexpr int size = 32;
+        std::vector<std::uint8_t> pixels;
+        for (int i = 0; i < size * size; ++i) {
+            const bool dark = (i / size / 8 + i % size / 8) % 2;
+            for (int value : {dark ? 90 : 255, dark ? 0 : 80, dark ? 90 : 255, 255})
+                pixels.push_back(static_cast<std::uint8_t>(value));
+        }
+        return Texture(Picture(size, size, pixels, "missing"));
+    }();
+    return texture;
+}
+
+Texture Texture::part(const Rect& region, std::string name, const Rect& frame) const {
+    if (!part_) return *this;
+    if (*this == missing())
+        return Texture({part_->surface,
+                        part_->region,
+                        region.width,
+                        region.height,
+                        {0, 0, region.width, region.height},
+                        std::move(name)});
+    const Rect inside =
+        Rect{region.x + part_->region.x, region.y + part_->region.y, region.width, region.height}.common(
+            part_->region);
+    if (frame.empty())
+        return Texture({part_->surface,
+                        inside,
+                        inside.width,
+                        inside.height,
+                        {0, 0, inside.width, inside.height},
+                        std::move(name)});
+    return Texture({part_->surface,
+                    inside,
+                    frame.width,
+                    frame.height,
+                    {-frame.x, -frame.y, inside.width, inside.height},
+                    std::move(name)});
+}
+
+void Texture::write(int x, int y, const Picture& picture) const {
+    part_->surface->write(x + static_cast<int>(part_->region.x), y + static_cast<int>(part_->region.y),
+                          picture);
+}
+
+} // namespace platform

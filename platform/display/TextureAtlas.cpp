@@ -1,0 +1,60 @@
+#include "platform/display/TextureAtlas.h"
+
+#include "platform/core/Log.h"
+
+#include <pugixml.hpp>
+
+#include <fstream>
+
+namespace platform {
+
+namespace {
+const Logger logger("platform::TextureAtlas");
+
+Rect read(const pugi::xml_node& node, const char* x, const char* y, const char* width, const char* height) {
+    return {node.attribute(x).as_double(), node.attribute(y).as_double(), node.attribute(width).as_double(),
+            node.attribute(height).as_double()};
+}
+} // namespace
+
+TextureAtlas::TextureAtlas(const Texture& whole, std::string_view xml, std::string name)
+    : name_(std::move(name)) {
+    pugi::xml_document document;
+    const auto result = document.load_buffer(xml.data(), xml.size());
+    const pugi::xml_node root = document.child("TextureAtlas");
+    if (!result || !root) {
+        logger.error("The atlas \"{0}\" can't be read: {1}", name_,
+                     result ? "it has no TextureAtlas element" : result.description());
+        return;
+    }
+    for (const pugi::xml_node& node : root.children("SubTexture")) {
+        std::string part = node.attribute("name").as_string();
+        textures_[part] = whole.part(read(node, "x", "y", "width", "height"), part,
+                                     read(node, "frameX", "frameY", "frameWidth", "frameHeight"));
+    }
+}
+
+TextureAtlas TextureAtlas::load(const std::string& path) {
+    std::ifstream file(path + ".xml", std::ios::binary);
+    const std::string xml{std::istreambuf_iterator<char>(file), {}};
+    return {Texture(Picture::load(path + ".png")), xml, path};
+}
+
+Texture TextureAtlas::operator[](std::string_view name) const {
+    const auto found = textures_.find(name);
+    if (found != textures_.end()) return found->second;
+    logger.error("The atlas \"{0}\" has no texture \"{1}\"", name_, name);
+    return Texture::missing();
+}
+
+std::vector<Texture> TextureAtlas::all(std::string_view prefix) const {
+    std::vector<Texture> found;
+    for (auto at = textures_.lower_bound(prefix); at != textures_.end() && at->first.starts_with(prefix);
+         ++at)
+        found.push_back(at->second);
+    if (!found.empty()) return found;
+    logger.error("The atlas \"{0}\" has no textures that begin with \"{1}\"", name_, prefix);
+    return {Texture::missing()};
+}
+
+} // namespace platform

@@ -1,0 +1,45 @@
+#include "src/shared/app/Ads.h"
+
+#include <algorithm>
+
+namespace bingo {
+
+namespace {
+std::string small(std::string_view text) {
+    std::string result(text);
+    for (char& letter : result)
+        if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
+    return result;
+}
+} // namespace
+
+AdVO::AdVO(std::string id, std::string name, std::optional<AdPositionEnum> position, std::string_view action,
+           std::string url)
+    : id(std::move(id)),
+      name(std::move(name)),
+      position(position),
+      action(small(action)),
+      mediaUrl(std::move(url)),
+      hash(mediaUrl.substr(mediaUrl.rfind('/') + 1)) {}
+
+AdPtr AdsModel::getAdById(std::string_view id) const {
+    const auto ad =
+        std::find_if(ads_.begin(), ads_.end(), [&](const AdPtr& other) { return other->id == id; });
+    return ad == ads_.end() ? nullptr : *ad;
+}
+
+std::vector<AdPtr> AdsModel::getAdByPosition(AdPositionEnum position) const {
+    std::vector<AdPtr> fitting;
+    std::copy_if(ads_.begin(), ads_.end(), std::back_inserter(fitting),
+                 [&](const AdPtr& ad) { return ad->position == position; });
+    return fitting;
+}
+
+std::vector<AdPtr> AdsModel::getAdByAction(std::string_view action) const {
+    std::vector<AdPtr> fitting;
+    std::copy_if(ads_.begin(), ads_.end(), std::back_inserter(fitting),
+                 [&](const AdPtr& ad) { return !ad->action.empty() && ad->action == action; });
+    return fitting;
+}
+
+} // namespace bingo

@@ -1,0 +1,85 @@
+#include "src/shared/app/Collections.h"
+
+#include "platform/core/Log.h"
+
+#include <algorithm>
+
+namespace bingo {
+
+namespace {
+const platform::Logger logger("com.varno.bingo.shared.app::CollectionModel");
+}
+
+std::vector<CollectionItemPtr>* CollectionSuitesVO::suite(std::string_view name) {
+    return name == CollectionSuiteEnum::COINS      ? &coins
+           : name == CollectionSuiteEnum::CASH     ? &cash
+           : name == CollectionSuiteEnum::SPINDLEX ? &spindlex
+                                                   : nullptr;
+}
+
+CollectionItemPtr CollectionModel::getCollectionItemById(std::string_view id) const {
+    const auto item = std::find_if(collectionItemList.begin(), collectionItemList.end(),
+                                   [&](const CollectionItemPtr& other) { return other->id == id; });
+    return item == collectionItemList.end() ? nullptr : *item;
+}
+
+void CollectionModel::setCollectionItemQuantity(std::string_view id, int quantity) {
+    if (const auto item = getCollectionItemById(id)) item->quantity = quantity;
+}
+
+void CollectionModel::setCollectionItemBundleInfo(std::string_view id, std::string bundleId, double price,
+                                                  std::string currency) {
+    const auto item = getCollectionItemById(id);
+    if (!item) return;
+    item->bundleId = std::move(bundleId);
+    item->price = price;
+    item->currency = std::move(currency);
+}
+
+void CollectionModel::setCollectionItemChestUnlock(std::string_view id, int amount, bool unlocked) {
+    const auto item = getCollectionItemById(id);
+    if (!item) return;
+    item->quantity = item->quantity + amount;
+    item->isUnlocked = unlocked;
+}
+
+void CollectionModel::incrementCollectionItemQuantity(std::string_view id, int amount) {
+    if (const auto item = getCollectionItemById(id)) item->quantity = item->quantity + amount;
+}
+
+std::shared_ptr<const CollectionSuitesVO>
+CollectionModel::getCollectionItemByRoomId(const std::string& roomId) {
+    const auto known =
+        std::find_if(cache_.begin(), cache_.end(), [&](const auto& entry) { return entry.first == roomId; });
+    if (known != cache_.end()) {
+        std::rotate(known, known + 1, cache_.end());
+        return cache_.back().second;
+    }
+    const auto suites = std::make_shared<CollectionSuitesVO>();
+    for (const CollectionItemPtr& item : collectionItemList)
+        if (auto* suite = item->roomId == roomId ? suites->suite(item->suite) : nullptr)
+            suite->push_back(item);
+    for (auto* suite : {&suites->coins, &suites->cash, &suites->spindlex})
+        std::stable_sort(suite->begin(), suite->end(),
+                         [](const CollectionItemPtr& a, const CollectionItemPtr& b) {
+                             return a->suiteIndex < b->suiteIndex;
+                         });
+    cache_.emplace_back(roomId, suites);
+    if (cache_.size() > CACHE_SIZE) cache_.pop_front();
+    return suites;
+}
+
+void CollectionModel::setCompletionForRoomId(const std::string& roomId, CollectionCompletionVO completion) {
+    completions_[roomId] = completion;
+}
+
+const CollectionCompletionVO* CollectionModel::getCompletionByRoomId(const std::string& roomId) const {
+    const auto completion = completions_.find(roomId);
+    if (completion != completions_.end()) return &completion->second;
+    logger.error(
+        "CollectionModel.getCompletionByRoomId() could not find collection completion for room with {0}",
+        roomId);
+    return nullptr;
+}
+
+} // namespace bingo

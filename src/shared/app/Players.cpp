@@ -1,0 +1,173 @@
+#include "src/shared/app/Players.h"
+
+#include "platform/core/Log.h"
+#include "platform/core/Random.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace bingo {
+
+namespace {
+const platform::Logger logger("com.varno.bingo.shared.app::UserModel");
+
+std::string guestIcon(const std::string& baseURL) {
+    const auto icon = static_cast<int>(std::floor(platform::Random::get().between(1, 4) + 0.5));
+    return baseURL + "media/image/guest/icon_guest" + std::to_string(std::min(icon, 4)) + ".png";
+}
+
+/// Letters and digits of a name, small.
+std::string idFromName(const std::string& name) {
+    std::string id;
+    for (const char letter : name) {
+        const char small = letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter - 'A' + 'a') : letter;
+        if ((small >= 'a' && small <= 'z') || (small >= '0' && small <= '9')) id += small;
+    }
+    return id;
+}
+
+template <class Test> UserPtr findUser(const std::vector<UserPtr>& users, Test test) {
+    const auto user = std::find_if(users.begin(), users.end(), test);
+    return user == users.end() ? nullptr : *user;
+}
+} // namespace
+
+std::string FbOpenGraph::baseURL = "https://graph.facebook.com/";
+
+std::string FbOpenGraph::getFBPicURL(std::string_view facebookId) {
+    return baseURL + std::string(SUPPORTED_VERSION) + "/" + std::string(facebookId)
+           + "/picture?return_ssl_resources=1";
+}
+
+UserPtr UserVO::createUser(const std::string& id, const AbsentText& facebookId, bool isAppUser,
+                           const std::string& baseURL) {
+    const auto user = std::make_shared<UserVO>();
+    user->id = id;
+    user->facebookId = facebookId;
+    user->isAppUser = isAppUser;
+    user->isGuest = !facebookId || facebookId->empty() || *facebookId == "null";
+    if (user->isGuest) {
+        user->picURL = guestIcon(baseURL);
+        user->firstname = std::string(GUEST_NAME) + id.substr(0, 4);
+        user->lastname = user->firstname.get();
+    } else {
+        user->picURL = FbOpenGraph::getFBPicURL(*facebookId);
+    }
+    return user;
+}
+
+UserPtr UserVO::createAppFriendUser(const UserAppFriendSD& record) {
+    const auto user = std::make_shared<UserVO>();
+    user->id = record.id;
+    user->facebookId = record.fbId;
+    user->picURL = FbOpenGraph::getFBPicURL(record.fbId);
+    user->isAppUser = true;
+    StatVO& stats = user->stats;
+    stats.experience = record.experience;
+    stats.level = record.level;
+    stats.total_bingos = record.total_bingos;
+    stats.total_first = record.total_1st_place_bingos;
+    stats.total_second = record.total_2nd_place_bingos;
+    stats.total_third = record.total_3rd_place_bingos;
+    stats.total_fourth = record.total_4th_place_bingos;
+    return user;
+}
+
+UserPtr UserVO::createNonAppFriendUser(const Json& fbFriend) {
+    const auto user = std::make_shared<UserVO>();
+    user->id = idFromName(fbFriend["first_name"].text() + fbFriend["last_name"].text());
+    user->facebookId = fbFriend["id"].text();
+    user->picURL = fbFriend.at("picture.data.url").text();
+    user->setFacebookData(fbFriend);
+    return user;
+}
+
+UserPtr UserVO::createBotUser(const BotInfoSD& record, const std::string& baseURL) {
+    const auto user = std::make_shared<UserVO>();
+    user->id = record.id;
+    user->firstname = record.firstName;
+    user->lastname = record.lastName;
+    user->isBot = true;
+    user->picURL = guestIcon(baseURL);
+    return user;
+}
+
+void UserVO::setFacebookData(const Json& data) {
+    firstname = data["first_name"].text();
+    lastname = data["last_name"].text();
+}
+
+void UserVO::setStats(const UserStatSD& record) {
+    stats.total_bingos = record.total_bingos;
+    stats.total_first = record.total_1st_place_bingos;
+    stats.total_second = record.total_2nd_place_bingos;
+    stats.total_third = record.total_3rd_place_bingos;
+    stats.total_fourth = record.total_4th_place_bingos;
+}
+
+void UserModel::add(UserPtr user) {
+    if (getUserById(user->id))
+        logger.warn("User {0} with id={1} is already recorded", user->firstname.get(), user->id);
+    else
+        users_.push_back(std::move(user));
+}
+
+UserPtr UserModel::getUserById(std::string_view id) const {
+    return findUser(users_, [&](const UserPtr& user) { return user->id == id; });
+}
+
+UserPtr UserModel::getUserByFacebookId(std::string_view facebookId) const {
+    return findUser(users_, [&](const UserPtr& user) { return user->facebookId == facebookId; });
+}
+
+void FriendModel::setFriendList(std::vector<UserPtr> friends) {
+    std::stable_sort(friends.begin(), friends.end(), [](const UserPtr& a, const UserPtr& b) {
+        return a->stats.total_bingos.get() > b->stats.total_bingos.get();
+    });
+    friends_ = std::move(friends);
+}
+
+int FriendModel::numAppFriends() const {
+    if (!friends_) return 0;
+    return static_cast<int>(std::count_if(friends_->begin(), friends_->end(),
+                                          [](const UserPtr& user) { return user->isAppUser; }));
+}
+
+int InventoryVO::getPowerupsCountOfType(PowerupEnum kind) const {
+    int count = 0;
+    for (const UserPowerupVO& powerup : powerups)
+        if (powerup.id == kind) count += powerup.count;
+    return count;
+}
+
+bool MainUserModel::isPowerupAvailable(PowerupEnum kind) const {
+    const auto& owned = inventory.powerups;
+    const auto first = std::find_if(owned.begin(), owned.end(),
+                                    [&](const UserPowerupVO& powerup) { return powerup.id == kind; });
+    return first != owned.end() && first->count > 0;
+}
+
+bool MainUserModel::isBornUser() const {
+    return inventory.currentLevelId == 1 && inventory.energy == 12 && inventory.maxEnergy == 12
+           && inventory.cash == 2 && inventory.coins == 1750 && inventory.keys == 5
+           && inventory.totalPowerups == 10 && !welcomeCurrencyCollected;
+}
+
+CustomerTypeEnum MainUserModel::customerType() const {
+    if (!(totalSpent <= 0)) return CustomerTypeEnum::PAYING_USER;
+    return inventory.experience > 0 ? CustomerTypeEnum::NON_PAYING_USER
+                                    : CustomerTypeEnum::INEXPERIENCED_USER;
+}
+
+std::string MainUserModel::getFbPermissionStatus(std::string_view permission) const {
+    for (const Json& entry : fbPermissions_.items())
+        if (entry["permission"].text() == permission) return entry["status"].text();
+    return "";
+}
+
+bool MainUserModel::canGetFbFriends() const {
+    return getFbPermissionStatus(FbOpenGraph::PERMISSION_USER_FRIENDS)
+           == FbOpenGraph::PERMISSION_STATUS_GRANTED;
+}
+
+} // namespace bingo

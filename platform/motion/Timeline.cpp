@@ -216,12 +216,16 @@ struct Timeline::Body : std::enable_shared_from_this<Timeline::Body> {
         return tracks.size() - 1;
     }
 
-    void forget() {
+    void letGo() {
         for (const auto& track : tracks)
             if (const auto found = holders.find({track.object, track.property});
                 found != holders.end() && found->second.body == this)
                 holders.erase(found);
         tracks.clear();
+    }
+
+    void forget() {
+        letGo();
         rows.clear();
         labels.clear();
         moving.clear();
@@ -253,8 +257,9 @@ struct Timeline::Body : std::enable_shared_from_this<Timeline::Body> {
         if (!track.object) return false;
         const Holder last = std::exchange(holders[{track.object, track.property}], {this, at});
         if (!last.body || last.body == this) return false;
-        const auto driver = std::exchange(last.body->tracks[last.track].driver, NOBODY);
-        return driver != NOBODY && last.body->rows[driver].end > last.body->time;
+        Track& other = last.body->tracks[last.track];
+        const auto driver = std::exchange(other.driver, NOBODY);
+        return driver != NOBODY && last.body->rows[driver].end > last.body->time && !other.gone();
     }
 
     void begin(std::size_t at) {
@@ -492,7 +497,8 @@ Timeline& Timeline::fromTo(const Targets& what, double seconds, const Look& from
 }
 
 Timeline& Timeline::frames(const std::shared_ptr<FrameClip>& clip, const Ease& ease) {
-    return fromTo(clip, secondsOf(*clip), {.frame = 0}, {.frame = clip->frames() - 1}, ease);
+    return fromTo(clip, secondsOf(*clip), {.frame = 0}, {.frame = static_cast<double>(clip->frames()) - 1},
+                  ease);
 }
 
 Timeline& Timeline::addNumber(std::function<void(double)> setter, double seconds, double from, double to,
@@ -529,8 +535,9 @@ Timeline& Timeline::nest(double start, int times, double rest, bool alternate) {
     Body& outer = *body_;
     if (outer.next > 0) throw std::logic_error("a timeline is repeated or delayed before it plays");
     const auto part = std::make_shared<Body>(outer.owner);
-    std::swap(part->rows, outer.rows);
-    std::swap(part->tracks, outer.tracks);
+    part->rows = std::exchange(outer.rows, {});
+    part->tracks = outer.tracks;
+    outer.letGo();
     part->sorted = false;
     part->length = std::exchange(outer.length, 0);
     part->times = times;
@@ -578,9 +585,10 @@ void Timeline::rewind() {
     body_->halt();
     body_->rewind();
 }
-void Timeline::kill() {
+Timeline& Timeline::kill() {
     body_->halt();
     body_->forget();
+    return *this;
 }
 
 Timeline tween(Owner* owner, const Targets& what, double seconds, const Look& look, const Ease& ease) {

@@ -94,8 +94,8 @@ public:
     void stop(const Mark& place);
     /// Everything is as it was before the first row.
     void rewind();
-    /// Stops where it stands and forgets its rows, so that new ones can be written.
-    void kill();
+    /// Stops where it stands and forgets its rows: `intro.kill().to(chip, 0.2, {.y = 128}).play();`
+    Timeline& kill();
 
     bool running() const;
     /// When the last row or call ends; labels don't count.

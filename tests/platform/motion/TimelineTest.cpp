@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <random>
 
 using namespace platform;
 
@@ -117,6 +118,64 @@ TEST_F(Climb, StopsExactlyAtTheNextLabelHoweverLongTheFrame) {
     loop.run(0.5);
     EXPECT_EQ(climber->x(), 0);
     EXPECT_FALSE(climb.running());
+}
+
+TEST_F(Timelines, LookTheSameAtATimeHoweverItWasReached) {
+    std::minstd_rand chance(7);
+    const auto some = [&](int below) { return static_cast<double>(chance() % below); };
+    for (int round = 0; round < 50; ++round) {
+        std::vector<std::shared_ptr<Quad>> things{thing(), thing(), thing()};
+        Timeline line(this);
+        for (int i = 0; i < 30; ++i) {
+            line.at(some(20) / 10);
+            const auto& one = things[chance() % 3];
+            const double seconds = some(8) / 10;
+            switch (chance() % 5) {
+            case 0:
+                line.to(one, seconds, {.x = some(100)});
+                break;
+            case 1:
+                line.to(one, seconds, {.x = by(some(100)), .alpha = some(10) / 10}, linear);
+                break;
+            case 2:
+                line.fromTo(one, seconds, {.y = some(50)}, {.y = some(100), .alpha = some(10) / 10});
+                break;
+            case 3:
+                line.to(things, seconds, {.width = some(100) + 1, .rotation = some(1000)}, cubicIn);
+                break;
+            case 4:
+                line.to({things[0], things[2]}, seconds, {.tint = some(0xFFFFFF)}, linear);
+                break;
+            }
+        }
+        const double time = some(250) / 100;
+        const auto look = [&] {
+            std::string text;
+            for (const auto& one : things)
+                for (const double value :
+                     {one->x(), one->y(), one->width(), std::remainder(one->rotation() + 0.5, 360),
+                      one->alpha(), static_cast<double>(one->tint())})
+                    text += std::to_string(std::lround(value * 1000)) + " ";
+            return text;
+        };
+        const std::string rest = look();
+        line.play(0, time);
+        loop.run(3);
+        const std::string expected = look();
+        line.rewind();
+        EXPECT_EQ(look(), rest) << round;
+        line.play(0, time);
+        loop.step(3);
+        EXPECT_EQ(look(), expected) << round << " in one frame";
+        line.play();
+        loop.run(1);
+        line.stop(time);
+        EXPECT_EQ(look(), expected) << round << " jumped to from the middle";
+        line.forward();
+        loop.run(3);
+        line.hold(time);
+        EXPECT_EQ(look(), expected) << round << " jumped back to";
+    }
 }
 
 TEST_F(Timelines, CallOnceAndNeverForWhatIsJumpedOver) {

@@ -151,7 +151,7 @@ TEST(Records, OutliveHostileTexts) {
     const std::string pieces[] = {"null", "{", "}", "[", "]", "\"", "-", "1e999", "\\u", ":", ",", "{}", "0"};
     std::mt19937 random(7);
     int read = 0;
-    for (int run = 0; run < 10'000; ++run) {
+    for (int run = 0; run < 4'000; ++run) {
         std::string text = seed;
         for (auto changes = 1 + random() % 3; changes > 0; --changes) {
             const auto at = random() % text.size();

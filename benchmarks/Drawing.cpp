@@ -1,7 +1,7 @@
 #include "platform/display/Image.h"
 #include "platform/display/Painter.h"
 #include "platform/display/Stage.h"
-#include "tests/bench/Allocations.h"
+#include "benchmarks/Allocations.h"
 
 #include <benchmark/benchmark.h>
 

@@ -38,10 +38,7 @@ public:
 private:
     Device()
         : device_(alcOpenDevice(nullptr)), context_(device_ ? alcCreateContext(device_, nullptr) : nullptr) {
-        if (context_)
-            alcMakeContextCurrent(context_);
-        else
-            logger.warn("there is no sound device, so the program is silent");
+        if (context_) alcMakeContextCurrent(context_);
     }
     ~Device() {
         alcMakeContextCurrent(nullptr);
@@ -53,11 +50,17 @@ private:
     ALCcontext* context_;
 };
 
+void tellSilence() {
+    static bool told = false;
+    if (!std::exchange(told, true)) logger.warn("there is no sound device, so the program is silent");
+}
+
 using Reader = std::unique_ptr<SNDFILE, decltype(&sf_close)>;
 
-Reader open(const std::filesystem::path& path, SF_INFO& info) {
+/// What is wrong with the file goes into `trouble`, to be logged by the game's thread.
+Reader open(const std::filesystem::path& path, SF_INFO& info, std::string& trouble) {
     Reader file(sf_open(path.c_str(), SFM_READ, &info), sf_close);
-    if (!file) logger.error("{0} can't be played: {1}", path.string(), sf_strerror(nullptr));
+    if (!file) trouble = std::string("can't be played: ") + sf_strerror(nullptr);
     return file;
 }
 
@@ -67,7 +70,7 @@ Reader open(const std::filesystem::path& path, SF_INFO& info) {
 struct Samples {
     explicit Samples(const std::filesystem::path& path) {
         SF_INFO info{};
-        const Reader file = open(path, info);
+        const Reader file = open(path, info, trouble);
         if (!file) return;
         std::vector<short> all, some(1 << 16);
         all.reserve(static_cast<std::size_t>(std::min<sf_count_t>(info.frames, 1 << 24) * info.channels));
@@ -75,7 +78,7 @@ struct Samples {
             all.insert(all.end(), some.begin(), some.begin() + read);
         // Compressed files know their length only roughly.
         if (static_cast<double>(all.size()) < 0.9 * static_cast<double>(info.frames * info.channels))
-            logger.error("{0} is cut short or damaged", path.string());
+            trouble = "is cut short or damaged";
         bytes = all.size() * sizeof(short);
         alGenBuffers(1, &buffer);
         alBufferData(buffer, info.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, all.data(),
@@ -86,6 +89,7 @@ struct Samples {
 
     ALuint buffer = 0;
     std::size_t bytes = 0;
+    std::string trouble;
 };
 
 struct Sound::File {
@@ -94,6 +98,10 @@ struct Sound::File {
     const std::filesystem::path path;
     std::optional<double> length;
     std::shared_ptr<Samples> kept;
+
+    void tell(std::string& trouble) const {
+        if (!trouble.empty()) logger.error("{0} {1}", path.string(), std::exchange(trouble, {}));
+    }
 
     /// On a worker. Who comes while another one decodes gets the same.
     std::shared_ptr<Samples> decoded() {
@@ -170,16 +178,18 @@ double Sound::length() const {
     if (file_->length) return *file_->length;
     file_->length = 0;
     SF_INFO info{};
-    const Reader file = open(file_->path, info);
-    if (!file) return 0;
-    char notes[4096] = {};
-    sf_command(file.get(), SFC_GET_LOG_INFO, notes, sizeof notes);
-    if (std::string_view(notes).find("should be") != std::string_view::npos)
-        logger.error("{0} is cut short or damaged", file_->path.string());
-    if (info.channels > 2)
-        logger.error("{0} has more than two channels", file_->path.string());
-    else
-        file_->length = static_cast<double>(info.frames) / info.samplerate;
+    std::string trouble;
+    if (const Reader file = open(file_->path, info, trouble)) {
+        char notes[4096] = {};
+        sf_command(file.get(), SFC_GET_LOG_INFO, notes, sizeof notes);
+        if (std::string_view(notes).find("should be") != std::string_view::npos)
+            trouble = "is cut short or damaged";
+        if (info.channels > 2)
+            trouble = "has more than two channels";
+        else
+            file_->length = static_cast<double>(info.frames) / info.samplerate;
+    }
+    file_->tell(trouble);
     return *file_->length;
 }
 
@@ -208,12 +218,13 @@ void Playback::start() {
     if (sound_.file_->kept) return hear(sound_.file_->kept);
     // A worker may be the last to let go of it. Whom it calls back is forgotten by then.
     loop.work([self]() -> std::function<void()> {
-        if (!Device::ready()) return {};
+        if (!Device::ready()) return tellSilence;
         return [self, samples = self->sound_.file_->decoded()] { self->hear(samples); };
     });
 }
 
 void Playback::hear(std::shared_ptr<Samples> samples) {
+    sound_.file_->tell(samples->trouble);
     Sound::File::keep(sound_.file_, samples);
     const double late = Loop::current().now() - started_;
     if (stopped_ || (ended_ && late > PATIENCE)) return;
@@ -232,12 +243,13 @@ void Playback::finish() {
 }
 
 void Playback::stop() {
+    stopped_ = true;
     if (ended_) return;
     stoppedAt_ = position();
-    ended_ = stopped_ = true;
+    ended_ = true;
     atEnd = {};
-    if (const auto timer = timer_.lock()) timer->stop();
     voice_.reset();
+    if (const auto timer = timer_.lock()) timer->stop();
 }
 
 double Playback::position() const {

@@ -41,6 +41,7 @@ struct Matrix {
     double determinant() const { return a * d - b * c; }
     /// All zero if this one leaves no area.
     Matrix inverse() const;
+    bool operator==(const Matrix&) const = default;
 };
 
 } // namespace platform

@@ -20,8 +20,13 @@ bool Keyboard::press(Key key) {
 }
 
 void Keyboard::focus(const std::shared_ptr<Typist>& entry) {
+    const auto before = entry_.lock();
     entry_ = entry;
-    open = entry != nullptr;
+    if (before != entry) {
+        if (before) before->focused(false);
+        if (entry) entry->focused(true);
+    }
+    open = !entry_.expired();
 }
 
 void Keyboard::leave(const Typist& entry) {

@@ -16,6 +16,8 @@ public:
     virtual ~Typist() = default;
     virtual void type(std::string_view text) = 0;
     virtual void press(Key key) = 0;
+    /// It got the focus, or lost it.
+    virtual void focused(bool now) = 0;
 };
 
 /// Brings what is typed, on the window's keys, a soft keyboard or by a script, to the entry that has the

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "platform/display/Container.h"
+#include "platform/display/Image.h"
+#include "platform/touch/Touch.h"
+
+namespace platform {
+
+/// Something to press. What is added to it, a label or an icon, lies above its picture and moves with it:
+/// `on(play->events(), Button::TRIGGERED, &Skin::play);`
+class Button : public Container {
+public:
+    /// A finger that went down on the button went up on it. It bubbles.
+    static constexpr EventType<Event> TRIGGERED{"triggered"};
+
+    /// Without a picture for it, a pressed button looks a little smaller.
+    explicit Button(Texture up = {}, Texture down = {});
+    ~Button() override;
+
+    void setTextures(Texture up, Texture down = {});
+    void setPressedScale(double scale) { pressedScale_ = scale; }
+    /// How far around it, in own units, it can be touched too.
+    void setMargin(double margin) { margin_ = margin; }
+
+    bool enabled() const { return enabled_; }
+    /// A disabled button is pale and does nothing.
+    void setEnabled(bool enabled);
+    bool pressed() const { return pressed_; }
+
+    DisplayObject* hit(Point point) override;
+    void draw(Painter& painter) const override;
+
+private:
+    class Look;
+
+    void touched(const Touch& touch);
+    void press(bool pressed);
+
+    Texture up_, down_;
+    std::shared_ptr<Image> picture_;
+    /// What the state does to the button's looks, apart from what its owner does with its size and alpha.
+    std::unique_ptr<Look> look_;
+    double pressedScale_ = 0.94, margin_ = 0;
+    bool enabled_ = true, pressed_ = false;
+    /// The finger that went down on it, or 0.
+    int finger_ = 0;
+};
+
+} // namespace platform

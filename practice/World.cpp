@@ -39,6 +39,7 @@ Room readRoom(const Json& row) {
     row.at("daub_reward_id").get_to(room.daubRewardId);
     row.at("chest_reward_ids").get_to(room.chestRewardIds);
     row.at("collection_item_ids").get_to(room.itemIds);
+    row.at("spindlex_reward_ids").get_to(room.wheelRewardIds);
     room.bingosPerCard = row.at("bingos_per_card");
     room.startInterval = row.at("game_start_interval").get<double>() / 1000;
     room.ballInterval = row.at("ball_draw_interval").get<double>() / 1000;
@@ -96,6 +97,10 @@ World::World(std::filesystem::path folder, unsigned seed) : data(std::move(folde
         powerups[row.at("id")] = {row.at("id"), row.at("coins_cost"), row.at("cash_cost"), row.at("enabled")};
     for (const Json& row : readRows(data, "bots")) bots.push_back(row.at("id"));
 
+    for (const Json& row : readRows(data, "settings"))
+        if (row.at("id") == "energy_autorefill_period")
+            refillPeriod = std::stod(row.at("value").get<std::string>()) / 1000;
+
     const Json start = readJson(data / "newcomer.json");
     newcomer_.coins = start.at("coins");
     newcomer_.cash = start.at("cash");
@@ -114,11 +119,17 @@ double World::date() {
 int World::roll(int sides) { return std::uniform_int_distribution<int>(0, sides - 1)(random); }
 
 Account& World::join(const std::string& token) {
-    const std::string id = std::to_string(100001 + accounts.size());
-    Account& account = accounts[id] = newcomer_;
-    account.id = id;
-    account.token = token;
+    int number = 100001;
+    while (accounts.contains(std::to_string(number))) ++number;
+    Account& account = accounts[std::to_string(number)] = newcomer_;
+    account.id = std::to_string(number);
+    account.token = account.guestToken = token;
     return account;
+}
+
+Account* World::byId(const std::string& id) {
+    const auto found = accounts.find(id);
+    return found == accounts.end() ? nullptr : &found->second;
 }
 
 Account* World::byToken(const std::string& token) {
@@ -138,6 +149,13 @@ bool World::pay(Account& account, const Price& price) {
     account.cash -= price.cash;
     account.keys -= price.keys;
     return true;
+}
+
+void World::refill(Account& account) {
+    if (account.energy >= account.maxEnergy || date() < account.refillSince + refillPeriod) return;
+    account.energy = account.maxEnergy;
+    for (auto& [room, letters] : account.meters)
+        if (letters < 8) letters = 0;
 }
 
 Loot World::give(Account& account, const Loot& loot) {
@@ -175,6 +193,7 @@ std::string World::finish(Account& account, Round round) {
     ++account.games;
     account.cards += round.cards;
     account.bingos += round.places.size();
+    account.chests += round.loot.chests;
     for (int place : round.places)
         if (place >= 1 && place <= 4) ++account.places[place - 1];
     int& meter = account.meters[round.roomId];

@@ -8,6 +8,7 @@
 #include <map>
 #include <optional>
 #include <random>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -39,6 +40,7 @@ struct Room {
     std::vector<std::string> bingoRewardIds; // first place, second place, ...
     std::string daubRewardId;
     std::vector<std::string> chestRewardIds, itemIds;
+    std::map<std::string, std::string> wheelRewardIds; // by score: "under", "65" to "100", "over"
     double bingosPerCard = 0.25;
     double startInterval = 20, ballInterval = 3; // seconds
     int joinBallLimit = 6, minPlayers = 1, maxPlayers = 1;
@@ -73,14 +75,35 @@ struct Round {
     int oldLevel = 0, newLevel = 0, openedChests = 0;
 };
 
+// A gift or a reward link, in the sender's list and in the receiver's.
+struct Message {
+    std::string id, from, to, type, status, rewardId;
+    double date = 0;
+    std::string link, error; // a reward link's id, and why it gives nothing
+};
+
 struct Account {
-    std::string id, token, facebookId; // no Facebook id: a guest
+    std::string id, token;  // the token of the session that runs now
+    std::string guestToken; // what the account was registered with
+    std::string facebookId; // none for a guest
     int experience = 0, level = 1, coins = 0, cash = 0, keys = 0, energy = 0, maxEnergy = 0;
     double refillSince = 0; // when the running ticket refill began
     std::map<std::string, int> powerups, items;
     std::map<std::string, int> meters; // lit letters of each room's wheel meter: 8 when full
     int games = 0, cards = 0, bingos = 0, chests = 0;
     std::array<int, 4> places = {}; // bingos by place
+
+    int spins = 0; // chips for the daily board
+    double lastChip = 0, lastConnection = 0;
+    int connections = 0; // today's
+    bool tutorialCompleted = false;
+    std::map<std::string, std::array<int, 3>> completions; // claimed coins, cash and wheel suites by room
+    std::string wheelRoom;                                 // where a spin waits for its claim
+    std::vector<int> wheelSpins;
+    std::vector<Message> inbox, outbox;
+    double spent = 0; // dollars
+    std::string nonce;
+    std::set<std::string> orders, links; // purchases credited, reward links used
 };
 
 // What goes wrong on a player's link to the game server: the chance of each, for every message sent.
@@ -108,15 +131,20 @@ public:
     std::vector<std::string> bots;
     double refillPeriod = 1800; // seconds until the tickets are full again
 
-    std::map<std::string, Account> accounts;    // by user id
-    Account& join(const std::string& token);    // a new player with a newcomer's balances
-    Account* byToken(const std::string& token); // null when nobody has it
-    bool pay(Account& account, const Price& price);
+    std::map<std::string, Account> accounts;        // by user id
+    Account& join(const std::string& token = {});   // a new player with a newcomer's balances
+    Account* byId(const std::string& id);           // null when there is none
+    Account* byToken(const std::string& token);     // null when nobody has it
+    bool pay(Account& account, const Price& price); // all or nothing
+    void refill(Account& account);                 // when its time has come: tickets, and half-full meters go
     Loot give(Account& account, const Loot& loot); // tells what the random parts became
 
     // Ends a player's round: gives what it earned and answers with the address where the result is served.
     std::string finish(Account& account, Round round);
     std::map<std::string, Round> results;
+
+    void load(const std::filesystem::path& file); // the accounts of an earlier run; a missing file is none
+    void save(const std::filesystem::path& file) const;
 
     // Where the two servers are found; each fills in its own.
     std::string resultUrl;
@@ -125,8 +153,8 @@ public:
 
     // What a test or the control route ordered.
     std::deque<int> nextBalls;
-    double roundSpeed = 1;          // 10 plays rounds ten times as fast
-    bool fullMeters = false;        // every power-up meter is full at once
+    double roundSpeed = 1;   // 10 plays rounds ten times as fast
+    bool fullMeters = false; // every power-up meter is full at once
     LinkFaults linkFaults;
     std::function<void()> cutLinks; // set by the game server: drops every connection
 

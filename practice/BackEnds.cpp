@@ -1,0 +1,163 @@
+#include "practice/BackEnds.h"
+
+#include "practice/Routes.h"
+#include "practice/Save.h"
+#include "practice/Signature.h"
+
+#include "platform/core/Log.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace practice {
+
+namespace {
+
+const platform::Logger logger("practice");
+
+std::vector<std::string_view> partsOf(std::string_view path) {
+    std::vector<std::string_view> parts;
+    for (const auto part : std::views::split(path, '/'))
+        if (!part.empty()) parts.emplace_back(part.begin(), part.end());
+    return parts;
+}
+
+// The values of the places in a route's path, or nothing when the path is another one.
+std::optional<Fields> match(const Route& route, const std::vector<std::string_view>& parts) {
+    const auto wanted = partsOf(route.path);
+    const bool open = wanted.back() == "*";
+    if (open ? parts.size() < wanted.size() : parts.size() != wanted.size()) return {};
+    Fields values;
+    for (std::size_t i = 0; i < wanted.size(); ++i)
+        if (wanted[i] == "*")
+            values.emplace_back("*", decode({parts[i].begin(), parts.back().end()}, false));
+        else if (wanted[i].starts_with('['))
+            values.emplace_back(wanted[i].substr(1, wanted[i].size() - 2), decode(parts[i], false));
+        else if (wanted[i] != parts[i])
+            return {};
+    return values;
+}
+
+// The player whose session signed the request; null when nobody's did.
+Account* signerOf(World& world, const Request& request) {
+    const std::string key = signatureOf(request)["oauth_consumer_key"];
+    Account* account = world.byId(key.substr(key.rfind('_') + 1));
+    return account && isSigned(request, account->token) ? account : nullptr;
+}
+
+void replaceAll(std::string& text, std::string_view old, std::string_view fresh) {
+    for (auto at = text.find(old); at != text.npos; at = text.find(old, at + fresh.size()))
+        text.replace(at, old.size(), fresh);
+}
+
+} // namespace
+
+BackEnds::BackEnds(World& world, std::filesystem::path content) : world(world), content(std::move(content)) {
+    for (const Json& row : readRows(world.data, "settings")) settings[row.at("id")] = row.at("value");
+    closedSales.insert("store_discount");
+    for (const Json& person : readRows(world.data, "people")) { // some of them play already
+        const Json player = person.value("player", Json());
+        if (player.is_null() || world.byId(player["id"])) continue;
+        Account& account = world.accounts[player["id"]];
+        account = player;
+        account.facebookId = person["id"];
+        account.experience = world.levels.at(account.level - 1).experience;
+    }
+    for (const auto& [id, account] : world.accounts)
+        if (!account.facebookId.empty() && account.token != account.guestToken)
+            socialTokens[account.token] = account.facebookId;
+}
+
+const std::string& BackEnds::file(const std::string& name) {
+    std::string& text = files_[name];
+    if (text.empty()) {
+        text = readJson(world.data / (name + ".json")).dump();
+        replaceAll(text, "[media]", url + "/media");
+    }
+    return text;
+}
+
+Reply BackEnds::answer(const Request& request) {
+    Reply reply;
+    const std::string name = request.verb + " " + request.path;
+    const auto fault =
+        std::ranges::find_if(faults, [&](const Fault& f) { return name.find(f.route) != name.npos; });
+    if (fault == faults.end() || request.path == "/control") {
+        reply = route(request);
+    } else {
+        if (fault->status)
+            reply = {fault->status, "{}"};
+        else
+            reply = route(request);
+        if (fault->unreadable) reply.body = "<html>{";
+        reply.delay = fault->delay;
+        reply.cut = fault->cut;
+        if (--fault->times <= 0) faults.erase(fault);
+    }
+    journal.push_back(name + " " + std::to_string(reply.status));
+    if (journal.size() > 500) journal.pop_front();
+    logger.debug("{0}", journal.back());
+    return reply;
+}
+
+Reply BackEnds::route(const Request& request) try {
+    if (request.path == "/control") {
+        if (request.isPost) control(Json::parse(request.body));
+        return {200, Json{{"journal", journal}}.dump()};
+    }
+    const auto parts = partsOf(request.path);
+    for (const Route& route : routes) {
+        if (request.verb != route.verb) continue;
+        const auto path = match(route, parts);
+        if (!path) continue;
+        Call call{*this, world, request, *path};
+        if (route.access == Signed) {
+            call.signer = signerOf(world, request);
+            if (!call.signer) return {401, R"({"error": "The signature is wrong"})"};
+            if (const std::string user = call.path["user"]; !user.empty() && user != call.signer->id)
+                return {403, R"({"error": "That is another player"})"};
+        }
+        return route.answer(call);
+    }
+    return {404, R"({"error": "There is nothing here"})"};
+} catch (const Refusal& refusal) {
+    return {refusal.status, refusal.body.dump()};
+} catch (const Json::exception& problem) {
+    return {400, Json{{"error", problem.what()}}.dump()};
+}
+
+void BackEnds::control(const Json& orders) {
+    if (orders.contains("fault")) {
+        const Json& fault = orders["fault"];
+        faults.push_back({fault.at("route"), fault.value("times", 1), fault.value("status", 0),
+                          fault.value("delay", 0.0), fault.value("unreadable", false),
+                          fault.value("cut", false)});
+    }
+    maintenance = orders.value("maintenance", maintenance);
+    version = orders.value("version", version);
+    if (orders.contains("settings"))
+        for (const auto& [id, value] : orders["settings"].items()) settings[id] = value;
+    if (orders.contains("closed_sales")) orders["closed_sales"].get_to(closedSales);
+    if (orders.contains("spins")) orders["spins"].get_to(nextSpins);
+    if (orders.contains("slots")) orders["slots"].get_to(nextSlots);
+    if (orders.contains("locks")) orders["locks"].get_to(nextLocks);
+    if (orders.contains("balls")) orders["balls"].get_to(world.nextBalls);
+    world.roundSpeed = orders.value("speed", world.roundSpeed);
+    world.fullMeters = orders.value("full_meters", world.fullMeters);
+    if (orders.contains("link_faults")) {
+        const Json& chances = orders["link_faults"];
+        world.linkFaults = {chances.value("repeated", 0.0), chances.value("late", 0.0),
+                            chances.value("garbage", 0.0), chances.value("cut", 0.0)};
+    }
+    if (orders.value("cut_links", false) && world.cutLinks) world.cutLinks();
+    if (orders.contains("player")) {
+        const Json& changes = orders["player"];
+        Account* player = world.byId(changes.value("id", lastPlayer));
+        if (!player) throw Refusal{404, {{"error", "There is no such player"}}};
+        Json account = *player;
+        account.merge_patch(changes);
+        account.get_to(*player);
+    }
+}
+
+} // namespace practice

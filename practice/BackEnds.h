@@ -1,0 +1,78 @@
+#pragma once
+
+#include "practice/Json.h"
+#include "practice/World.h"
+#include "practice/http/Server.h"
+
+#include <deque>
+#include <set>
+
+namespace practice {
+
+// What a test or the control route ordered for the next requests whose verb and path hold the given text.
+struct Fault {
+    std::string route; // for instance "/summary" or "POST /main/users"
+    int times = 1;
+    int status = 0;          // answers with this error
+    double delay = 0;        // answers after so many seconds
+    bool unreadable = false; // answers with something that is no JSON
+    bool cut = false;        // closes the connection
+};
+
+// Everything that the game reaches over HTTP: the three services, the content server and the social network.
+// ONE table (Routes.cpp) says which address is answered by what.
+class BackEnds {
+public:
+    // Content is the folder with the files that the game can download; it may be missing.
+    BackEnds(World& world, std::filesystem::path content);
+
+    Reply answer(const Request& request);
+    void control(const Json& orders); // what POST /control takes
+
+    std::string url; // of this server, without a slash at the end
+
+    std::deque<Fault> faults;
+    bool maintenance = false;
+    std::string version = "OK";                  // or "REQUIRED_UPGRADE", "SUGGESTED_UPGRADE"
+    std::set<std::string> closedSales;           // scopes that the sales leave out
+    std::map<std::string, std::string> settings; // by id
+    std::deque<int> nextSpins, nextSlots,
+        nextLocks;                   // wheel values, board slots 1 to 9, places in a room's locks
+    std::deque<std::string> journal; // the latest requests: verb, path and status
+
+    // For the answers.
+    const std::string& file(const std::string& name); // a data file as the game gets it
+    Json rows(const std::string& name) { return rows(name, name); }
+    Json rows(const std::string& name, const std::string& key) { return Json::parse(file(name)).at(key); }
+    World& world;
+    const std::filesystem::path content;
+    std::string lastPlayer; // who logged in last
+
+    // The social network: an access token for one of the people in people.json.
+    std::string socialToken(const std::string& facebookId);
+    std::map<std::string, std::string> socialTokens, socialCodes; // whose they are
+
+private:
+    Reply route(const Request& request);
+    std::map<std::string, std::string> files_;
+};
+
+// A request on its way to its answer, with the player who signed it.
+struct Call {
+    BackEnds& home;
+    World& world;
+    const Request& request;
+    Fields path; // what stands in the places of the path
+    Account* signer = nullptr;
+
+    Account& player() const { return *signer; }
+    std::string operator[](std::string_view name) const { return request.fields[name]; }
+};
+
+// Ends a request with an error status.
+struct Refusal {
+    int status;
+    Json body = Json::object();
+};
+
+} // namespace practice

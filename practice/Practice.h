@@ -1,0 +1,46 @@
+#pragma once
+
+#include "practice/World.h"
+
+#include <memory>
+
+namespace practice {
+
+class BackEnds;
+class GameServer;
+class Server;
+
+// All that the game plays against on one machine: the HTTP back ends and the game server, each on a free
+// port. They work inside poll(), on the thread that calls it.
+class Practice {
+public:
+    struct Options {
+        std::filesystem::path data = "practice/data";
+        std::filesystem::path content; // what the game can download
+        std::filesystem::path saves;   // keeps the accounts; without it they end with the program
+        std::function<double()> now;   // the game's clock in seconds; a steady clock by default
+        unsigned seed = std::random_device{}();
+        int port = 0; // a free one
+    };
+    explicit Practice(Options options);
+    Practice();
+    ~Practice();
+
+    bool poll();             // does what is ready and tells whether anything moved
+    int port() const;        // of the HTTP side
+    std::string url() const; // http://127.0.0.1:PORT
+
+    // What the game's config.json has to say: gatewayUrl, qentUrl, gameServer and the like.
+    std::map<std::string, std::string> config() const;
+
+    World world;
+    const std::unique_ptr<BackEnds> backEnds; // faults, maintenance, next prizes: what a test sets up
+    const std::unique_ptr<GameServer> gameServer;
+
+private:
+    std::unique_ptr<Server> server_;
+    std::filesystem::path save_;
+    double nextSave_ = 0;
+};
+
+} // namespace practice

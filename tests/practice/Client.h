@@ -1,0 +1,98 @@
+#pragma once
+
+#include "practice/BackEnds.h"
+#include "practice/Practice.h"
+#include "practice/Signature.h"
+
+#include <asio.hpp>
+
+#include <chrono>
+
+namespace practice {
+
+struct Got {
+    int status = 0; // 0: the connection closed without an answer
+    std::string text;
+    Json json() const { return Json::parse(text, nullptr, false); }
+};
+
+// A player's side of the back ends, over a real socket and with its own signature.
+struct Client {
+    explicit Client(Practice& practice) : practice(practice) {}
+
+    // Sends the bytes as they are and gives what comes back.
+    Got send(const std::string& bytes) {
+        asio::io_context context;
+        asio::ip::tcp::socket socket(context);
+        socket.connect({asio::ip::address_v4::loopback(), asio::ip::port_type(practice.port())});
+        asio::write(socket, asio::buffer(bytes));
+        socket.non_blocking(true);
+        std::string received;
+        const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+        while (std::chrono::steady_clock::now() < limit) {
+            practice.poll();
+            char chunk[8192];
+            asio::error_code error;
+            const std::size_t size = socket.read_some(asio::buffer(chunk), error);
+            received.append(chunk, error ? 0 : size);
+            const auto head = received.find("\r\n\r\n"), length = received.find("Content-Length: ");
+            if (head != received.npos
+                && received.size() >= head + 4 + std::stoul(received.substr(length + 16)))
+                return {std::stoi(received.substr(9)), received.substr(head + 4)};
+            if (error && error != asio::error::would_block) break;
+        }
+        return {};
+    }
+
+    Got get(const std::string& target) {
+        const std::string path = target.substr(0, target.find('?'));
+        Fields fields = path.size() < target.size() ? readForm(target.substr(path.size() + 1)) : Fields();
+        fields += signature("GET", path, fields);
+        return send("GET " + path + "?" + form(fields) + " HTTP/1.1\r\n" + host() + "\r\n");
+    }
+
+    Got post(const std::string& path, Fields fields = {{"force_post", "true"}}) {
+        std::string header;
+        for (const auto& [name, value] : signature("POST", path, fields))
+            header += (header.empty() ? "" : ",") + name + "=\""
+                      + (name == "oauth_signature" ? encode(value) : value) + "\"";
+        const std::string body = form(fields);
+        return send("POST " + path + " HTTP/1.1\r\n" + host() + "Authorization: OAuth " + header
+                    + "\r\nContent-Type: application/x-www-form-urlencoded\r\nContent-Length: "
+                    + std::to_string(body.size()) + "\r\n\r\n" + body);
+    }
+
+    // Registers, logs in and gives the account behind it.
+    Account& joinAsGuest(const std::string& secret = "guest-token") {
+        token = secret;
+        id = post("/second/guest_user_registrations", {{"auth_token", token}}).json()["user"]["id"];
+        post(user() + "/login", {{"oauth_token", token}});
+        return *practice.world.byId(id);
+    }
+
+    std::string user() const { return "/main/users/" + id; }
+    std::string host() const { return "Host: 127.0.0.1:" + std::to_string(practice.port()) + "\r\n"; }
+
+    static std::string form(const Fields& fields) {
+        std::string text;
+        for (const auto& [name, value] : fields)
+            text += (text.empty() ? "" : "&") + encode(name) + "=" + encode(value);
+        return text;
+    }
+
+    Fields signature(const std::string& method, const std::string& path, Fields fields) const {
+        Fields five = {{"oauth_consumer_key", "bingo_game_user__123_" + id},
+                       {"oauth_signature_method", "HMAC-SHA1"},
+                       {"oauth_timestamp", "1400000000000"},
+                       {"oauth_nonce", "once"},
+                       {"oauth_version", "1.0"}};
+        fields += five;
+        five.emplace_back("oauth_signature", sign(method, practice.url() + path, fields, token));
+        return five;
+    }
+
+    Practice& practice;
+    std::string id, token;
+};
+
+} // namespace practice

@@ -33,7 +33,10 @@ void main() {
     gl_Position = vec4(place * view.xy + view.zw, 0.0, 1.0);
     spot = texel;
     tint = color;
-    limit = region + vec4(0.5, 0.5, -0.5, -0.5);
+    // Smaller copies mix pixels with their neighbours, so what lies beside the picture is further off.
+    float inset = kind.z > 0.0 ? exp2(kind.z / 16.0) : 0.5;
+    vec2 middle = (region.xy + region.zw) / 2.0;
+    limit = vec4(min(region.xy + inset, middle), max(region.zw - inset, middle));
     int flags = int(kind.y);
     size = vec4(pixel[int(kind.x)], (flags & 4) / 4, (flags & 8) / 8);
     look = vec4(kind.x, flags & 1, kind.z / 16.0, 0.0);
@@ -70,7 +73,7 @@ vec4 picked(vec2 at) {
 
 void main() {
     vec2 at = mix(spot, floor(spot) + 0.5, size.zw);
-    vec4 color = picked(clamp(at, limit.xy, max(limit.xy, limit.zw)) * size.xy);
+    vec4 color = picked(clamp(at, limit.xy, limit.zw) * size.xy);
     result = vec4(color.rgb, max(color.a, look.y)) * tint;
 }
 )";
@@ -128,7 +131,11 @@ struct Card {
 struct Renderer::Parts {
     int width, height;
     std::array<Program, 3> programs{{{1, ""}, {4, "#define SOME\n"}, {8, "#define SOME\n#define MANY\n"}}};
-    GLuint corners = 0, vertices = 0, indices = 0, frame = 0, canvas = 0, picture = 0, depth = 0;
+    GLuint corners = 0, vertices = 0, indices = 0;
+    /// The frame being drawn, with several samples a pixel for smooth edges; the finished one; the picture
+    /// that is drawn on.
+    GLuint frame = 0, finished = 0, canvas = 0;
+    std::array<GLuint, 3> layers{};
     std::size_t indexed = 0;
     std::shared_ptr<void> life = std::make_shared<int>();
     Drawing drawing;
@@ -153,17 +160,21 @@ struct Renderer::Parts {
         field(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, color));
         field(4, 4, GL_UNSIGNED_BYTE, GL_FALSE, offsetof(Vertex, source));
 
-        glGenRenderbuffers(1, &picture);
-        glBindRenderbuffer(GL_RENDERBUFFER, picture);
-        glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, width, height);
-        glGenRenderbuffers(1, &depth);
-        glBindRenderbuffer(GL_RENDERBUFFER, depth);
-        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+        GLint samples = 0;
+        glGetIntegerv(GL_MAX_SAMPLES, &samples);
         glGenFramebuffers(1, &canvas);
         glGenFramebuffers(1, &frame);
-        glBindFramebuffer(GL_FRAMEBUFFER, frame);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, picture);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth);
+        glGenFramebuffers(1, &finished);
+        glGenRenderbuffers(static_cast<GLsizei>(layers.size()), layers.data());
+        const auto attach = [&](GLuint to, GLuint layer, GLenum place, GLenum format, GLint samples) {
+            glBindFramebuffer(GL_FRAMEBUFFER, to);
+            glBindRenderbuffer(GL_RENDERBUFFER, layer);
+            glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);
+            glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, layer);
+        };
+        attach(finished, layers[0], GL_COLOR_ATTACHMENT0, GL_RGBA8, 0);
+        attach(frame, layers[1], GL_COLOR_ATTACHMENT0, GL_RGBA8, std::min(samples, 4));
+        attach(frame, layers[2], GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, std::min(samples, 4));
         if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
             throw std::runtime_error("the graphics card has no room for the frame");
     }
@@ -173,8 +184,8 @@ struct Renderer::Parts {
         for (const Program& program : programs) glDeleteProgram(program.name);
         glDeleteVertexArrays(1, &corners);
         for (const GLuint buffer : {vertices, indices}) glDeleteBuffers(1, &buffer);
-        for (const GLuint buffer : {frame, canvas}) glDeleteFramebuffers(1, &buffer);
-        for (const GLuint buffer : {picture, depth}) glDeleteRenderbuffers(1, &buffer);
+        for (const GLuint buffer : {frame, finished, canvas}) glDeleteFramebuffers(1, &buffer);
+        glDeleteRenderbuffers(static_cast<GLsizei>(layers.size()), layers.data());
     }
 
     /// Brings to the card what it lacks of a surface.
@@ -295,11 +306,11 @@ Renderer::~Renderer() = default;
 
 void Renderer::render(Stage& stage) {
     Parts& parts = *parts_;
-    const bool same = parts.stage == &stage && parts.drawn == DisplayObject::changes_;
+    const bool same = parts.stage == &stage && parts.drawn == DisplayObject::changes();
     if (same && !stage.frameView()) return;
     parts.stage = &stage;
     const auto drawStage = [&] {
-        parts.drawn = DisplayObject::changes_;
+        parts.drawn = DisplayObject::changes();
         Painter painter(parts.drawing, Rect{0, 0, stage.width(), stage.height()});
         painter.draw(stage);
         parts.drawStage();
@@ -314,6 +325,10 @@ void Renderer::render(Stage& stage) {
         view(drawStage);
     else
         drawStage();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts.frame);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, parts.finished);
+    glBlitFramebuffer(0, 0, parts.width, parts.height, 0, 0, parts.width, parts.height, GL_COLOR_BUFFER_BIT,
+                      GL_NEAREST);
 }
 
 void Renderer::present(int windowWidth, int windowHeight) const {
@@ -325,7 +340,7 @@ void Renderer::present(int windowWidth, int windowHeight) const {
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts.frame);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts.finished);
     glBlitFramebuffer(0, 0, parts.width, parts.height, x, y, x + width, y + height, GL_COLOR_BUFFER_BIT,
                       scale == 1 ? GL_NEAREST : GL_LINEAR);
 }
@@ -333,7 +348,7 @@ void Renderer::present(int windowWidth, int windowHeight) const {
 std::vector<std::uint8_t> Renderer::readPixels() const {
     const auto row = static_cast<std::ptrdiff_t>(parts_->width) * 4;
     std::vector<std::uint8_t> pixels(static_cast<std::size_t>(row * parts_->height));
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts_->frame);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts_->finished);
     glReadPixels(0, 0, parts_->width, parts_->height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     for (auto top = pixels.begin(), bottom = pixels.end() - row; top < bottom; top += row, bottom -= row)
         std::swap_ranges(top, top + row, bottom);

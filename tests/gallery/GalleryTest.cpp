@@ -1,5 +1,6 @@
 #include "gallery/Gallery.h"
 #include "platform/app/Application.h"
+#include "platform/controls/ScrollContainer.h"
 #include "platform/core/Log.h"
 
 #include <gtest/gtest.h>
@@ -49,8 +50,10 @@ TEST(Gallery, IsPlayedByAScript) {
     testing::internal::CaptureStdout();
     EXPECT_EQ(application.run(), 0);
     const std::string tree = testing::internal::GetCapturedStdout();
-    for (const char* text : {"text \"Pressed 2\"", "text \"Bingo!\"", "text \"Row 9\""})
-        EXPECT_NE(tree.find(text), std::string::npos) << text << "\n" << tree;
+    EXPECT_NE(tree.find("text \"Pressed 2\""), std::string::npos) << tree;
+    EXPECT_NE(tree.find("text \"Bingo!\""), std::string::npos) << tree;
+    const auto* list = dynamic_cast<ScrollContainer*>(application.stage().find("list"));
+    EXPECT_GT(list->position(), 130); // it began at 30
 }
 
 } // namespace

@@ -8,10 +8,12 @@
 
 namespace gallery {
 
+void controls(platform::Stage& stage);
 void everything(platform::Stage& stage);
 
 std::span<const Scene> scenes() {
     static constexpr Scene all[] = {
+        {"controls", controls},
         {"everything", everything},
     };
     return all;

@@ -17,9 +17,9 @@ public:
 
     /// Puts the layers into the picture.
     void createSkeleton(platform::Container& root) const {
-        for (const auto& layer : {startupContainer, lobbyContainer, gameSceneContainer, endGameContainer,
-                                  spindlexContainer, curtainsContainer, popupsContainer, loadingContainer,
-                                  headerContainer})
+        for (const auto& layer :
+             {startupContainer, lobbyContainer, gameSceneContainer, endGameContainer, spindlexContainer,
+              curtainsContainer, popupsContainer, loadingContainer, headerContainer})
             root.add(layer);
     }
 

@@ -19,6 +19,8 @@ void AssetManifestController::registerCommon() {
     files->relativeLayoutBasePath = std::string(idOf(screen->currentLayout())) + resolution;
     files->relativeCommonBasePath = "common" + resolution;
 
+    writer->deleteOldCaches(places_.applicationId + "/assets/", places_.version);
+
     for (const Asset& asset : std::initializer_list<Asset>{TEXTURE_CURTAINS,
                                                            CASH_COINS_SETTINGS_LOADING_ATLAS,
                                                            STARTUP_LIKE_ATLAS,

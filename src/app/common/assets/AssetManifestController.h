@@ -1,5 +1,6 @@
 #pragma once
 
+#include "src/app/common/assets/FileBundleWriterController.h"
 #include "src/app/common/assets/FileInfoModel.h"
 #include "src/app/common/models/ScreenModel.h"
 #include "src/shared/app/Rooms.h"
@@ -23,6 +24,7 @@ private:
     void registerRooms();
 
     Inject<IFileInfoModel> files{this};
+    Inject<FileBundleWriterController> writer{this};
     Inject<IScreenModel> screen{this};
     Inject<IRoomModel> rooms{this};
     const AssetPlaces places_;

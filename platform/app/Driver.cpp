@@ -3,7 +3,6 @@
 #include "platform/app/Survey.h"
 #include "platform/display/Image.h"
 #include "platform/text/Keyboard.h"
-#include "platform/text/TextField.h"
 
 #include <cxxabi.h>
 #include <fcntl.h>
@@ -73,8 +72,6 @@ std::string described(const Found& found) {
     if (const auto* image = dynamic_cast<const Image*>(&object);
         image && image->texture().name() != object.name())
         text << "  texture \"" << image->texture().name() << '"';
-    if (const auto* field = dynamic_cast<const TextField*>(&object))
-        text << "  text \"" << field->text() << '"';
     if (!object.visible()) text << "  invisible";
     if (object.alpha() < 1) text << "  alpha " << std::setprecision(2) << object.alpha();
     if (!object.touchable()) text << "  untouchable";
@@ -165,7 +162,7 @@ Driver::~Driver() {
     Dispatcher::overhear = nullptr;
 }
 
-void Driver::frame() {
+bool Driver::frame() {
     for (const auto& found : survey(application_.stage()))
         if (found.seen) notice(found.object->name());
     if (application_.states)
@@ -174,22 +171,21 @@ void Driver::frame() {
         while (true) {
             if (!running_) {
                 const auto line = script_->next(application_.options().fastClock);
-                if (!line) break;
+                if (!line) return !script_->ended;
                 line_ = *line;
                 before_ = std::exchange(now_, {});
                 logBefore_ = std::exchange(logNow_, log_->size());
                 running_ = begin(line_);
             }
-            if (!running_()) return;
+            if (!running_()) return true;
             running_ = nullptr;
             std::cout << std::fixed << std::setprecision(2) << std::setw(8) << Loop::current().now() << "  "
                       << line_ << std::endl;
         }
-        // Nobody else could end a run without a window.
-        if (script_->ended && application_.options().offscreen) application_.quit();
     } catch (const Failure& failure) {
         std::cerr << "line " << script_->number << ": " << line_ << ": " << failure.what() << std::endl;
         application_.quit(1);
+        return false;
     }
 }
 

@@ -62,6 +62,19 @@ public:
         return orElse(
             type, [](const E&) { return true; }, handler);
     }
+    /// The same for a failure that knows its event's type, and tells whether an event is the one.
+    template <class Failure, class F>
+    requires requires { Failure::TYPE; }
+    Flow& orElse(const Failure& failure, F handler) { return orElse(Failure::TYPE, failure, handler); }
+    /// Names a failure that the flow can live with: it goes on as if the event had come.
+    template <class Failure> Flow& orGoOn(const Failure& failure) {
+        steps_.back().otherwise.push_back([this, failure, at = steps_.size() - 1] {
+            return heard_.listen(Failure::TYPE, [this, failure, at](const auto& event) {
+                if (failure(event)) arrived(at, [] {});
+            });
+        });
+        return *this;
+    }
     template <class F> Flow& orElseAfter(double seconds, F handler) {
         steps_.back().otherwise.push_back([this, seconds, handler = owned(handler)] {
             return Loop::current().timer(seconds, 1, [this, handler]() mutable {

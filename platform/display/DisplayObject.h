@@ -121,6 +121,10 @@ public:
     virtual void draw(Painter& painter) const = 0;
 
 protected:
+    /// A written width or height in own units, for objects that take it as their box's instead of stretching.
+    static double boxSize(double written, double scale) {
+        return scale == 0 ? written : written / (scale < 0 ? -scale : scale);
+    }
     /// To be called when something changes that is drawn.
     void changed() const { ++changes_; }
 

@@ -62,12 +62,12 @@ void TextField::setOutline(double width, std::uint32_t rgb) {
 }
 
 void TextField::setWidth(double width) {
-    width_ = width / (scaleX() == 0 ? 1 : std::abs(scaleX()));
+    width_ = boxSize(width, scaleX());
     set();
 }
 
 void TextField::setHeight(double height) {
-    height_ = height / (scaleY() == 0 ? 1 : std::abs(scaleY()));
+    height_ = boxSize(height, scaleY());
     set();
 }
 

@@ -44,6 +44,7 @@ template <Enum E> bool readJson(const platform::Json& json, std::optional<E>& va
     value = getEnum<E>(json.text());
     return true;
 }
+template <Enum E> void writeJson(platform::Json& json, E value) { json = idOf(value); }
 template <Enum E> void writeJson(platform::Json& json, const std::optional<E>& value) {
     json = value ? platform::Json(idOf(*value)) : platform::Json(nullptr);
 }

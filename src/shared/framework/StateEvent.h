@@ -50,6 +50,7 @@ template <class... S> constexpr StateTag in(S... states) { return (StateTag{0} |
 template <class... S> constexpr StateTag during(S... states) { return (StateTag{0} | ... | tagOf(states)); }
 inline constexpr StateTag IAppStateless = 0xF;
 inline constexpr StateTag IGameStateless = 0x3FF0;
+inline constexpr StateTag EVERYWHERE_GATE = IAppStateless | IGameStateless;
 
 /// An event that passes only in the application and round states that its type names. Other events pass
 /// always.
@@ -72,7 +73,8 @@ template <std::size_t N> struct Text {
 template <class Base, Text text, StateTag gate = 0, class Data = void> class EventOf final : public Base {
 public:
     static constexpr EventType<EventOf> TYPE{text, gate};
-    template <class... Values> explicit EventOf(Values&&... values)
+    template <class... Values> explicit EventOf(Values&&... values) requires(
+        !(std::is_same_v<std::remove_cvref_t<Values>, EventOf> || ...))
         : Base(TYPE), data{std::forward<Values>(values)...} {}
     const Data* operator->() const { return &data; }
     const Data data;

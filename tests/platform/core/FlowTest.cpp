@@ -15,6 +15,12 @@ struct Note final : Event {
     const int value;
 };
 
+struct Broken {
+    static constexpr auto TYPE = Note::BROKEN;
+    bool operator()(const Note& note) const { return note.value == what; }
+    int what;
+};
+
 struct Flows : testing::Test, Owner {
     Loop loop;
     Dispatcher bus;
@@ -91,6 +97,21 @@ TEST_F(Flows, FailByTheNamedEventTimeOrPart) {
     bus.dispatch(Note(Note::MORE));
     bus.dispatch(Note(Note::BROKEN));
     EXPECT_EQ(log, "fb");
+}
+
+TEST_F(Flows, GoOnWithoutWhatTheyCanMiss) {
+    flow()
+        .waitFor(Note::ANSWER, add("never"))
+        .orGoOn(Broken{1})
+        .call(add("on"))
+        .waitFor(Note::MORE)
+        .orElse(Broken{2}, add("!"))
+        .start();
+    for (const int what : {2, 1, 1, 2}) {
+        log += std::to_string(what);
+        bus.dispatch(Note(Note::BROKEN, what));
+    }
+    EXPECT_EQ(log, "21on12!");
 }
 
 TEST_F(Flows, RunPartsTogetherAndEndWithTheirOwner) {

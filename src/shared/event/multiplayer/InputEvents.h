@@ -12,7 +12,6 @@ public:
     using StateEvent::StateEvent;
 };
 
-inline constexpr StateTag EVERYWHERE_GATE = IAppStateless | IGameStateless;
 inline constexpr StateTag ROOM_GATE = in(GAME_TAG) | IGameStateless;
 inline constexpr StateTag PLAY_GATE = in(GAME_TAG) | during(PLAY_TAG);
 inline constexpr StateTag ENTRY_GATE = in(LOBBY_TAG, SPINDLEX_TAG);

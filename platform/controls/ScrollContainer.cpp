@@ -166,7 +166,9 @@ void ScrollContainer::touched(const Touch& touch) {
     const double finger = along(touch.in(*this));
     if (touch.phase == Touch::Began) {
         settle();
-        if (finger_ != 0 || (axis_.end() == 0 && axis_.position() == 0)) return;
+        const bool full = axis_.end() > 0 || axis_.position() != 0;
+        // A touch whose target is removed is lost; then the same finger comes anew.
+        if (!full || (finger_ != 0 && finger_ != touch.id)) return;
         finger_ = touch.id;
         dragged_ = std::abs(axis_.speed()) > SLOW && touch.claim(*this);
         axis_.grab(finger, touch.time);

@@ -98,7 +98,7 @@ void TextField::placeLetters(const Matrix& onStage) const {
     madeFor_ = onStage;
     letters_.clear();
     const double across = std::hypot(onStage.a, onStage.b), down = std::hypot(onStage.c, onStage.d);
-    if (across == 0 || down == 0) return;
+    if (across == 0 || down == 0 || layout().size <= 0) return;
     const bool upright = onStage.a > 0 && onStage.d > 0 && onStage.b == 0 && onStage.c == 0;
     const Point origin = upright ? Point{onStage.tx, onStage.ty} : Point{};
 

@@ -124,6 +124,19 @@ struct StartupEvent {
         STARTUP_REST_SERVICES_COMPLETE{"event/app_service_startup_end", in(INIT_TAG)};
 };
 
+/// Something went wrong that the player is told of, in an alert of its own for each type. It says what was
+/// concerned, and why, for the log.
+struct MobileErrorEvent final : Event {
+    using Type = EventType<MobileErrorEvent>;
+    static constexpr Type DISK_SPACE_ERROR{"DISK_SPACE_ERROR"},
+        WARNING_DISK_SPACE_ERROR{"WARNING_DISK_SPACE_ERROR"}, STARTUP_SERVER_ERROR{"STARTUP_SERVER_ERROR"},
+        ASSET_LOADING_ERROR{"ASSET_LOADING_ERROR"}, ASSET_CORRUPT_ERROR{"ASSET_CORRUPT_ERROR"},
+        PING_ERROR{"PING_ERROR"}, MAINTENANCE_ERROR{"MAINTENANCE_ERROR"};
+    explicit MobileErrorEvent(const Type& type, std::string name = {}, std::string text = {})
+        : Event(type), name(std::move(name)), text(std::move(text)) {}
+    const std::string name, text;
+};
+
 /// Back to the log-in, from the lobby or a room.
 using RestartApplicationEvent =
     EventOf<StateEvent, "event/app/restart_application", in(LOBBY_TAG, GAME_TAG) | IGameStateless>;

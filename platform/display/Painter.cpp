@@ -34,6 +34,7 @@ Painter::Painter(Drawing& drawing, const std::optional<Rect>& visible) : drawing
     // The last drawing lets go of its pictures here.
     for (std::size_t i = 0; i < drawing.callCount; ++i) drawing.calls[i] = {};
     drawing.size = drawing.callCount = 0;
+    drawing.slanted = false;
 }
 
 void Painter::draw(const DisplayObject& object) {

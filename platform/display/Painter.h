@@ -35,6 +35,8 @@ struct Drawing {
     std::vector<Call> calls;
     /// The lists keep their room when a new drawing begins, so these tell what counts.
     std::size_t size = 0, callCount = 0;
+    /// Whether edges run across pixels, so that it takes several samples a pixel to make them smooth.
+    bool slanted = false;
 };
 
 /// Turns display objects into a drawing. It knows nothing of OpenGL.

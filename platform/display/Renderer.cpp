@@ -7,6 +7,7 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <optional>
 #include <stdexcept>
 
 namespace platform {
@@ -113,6 +114,34 @@ struct Program {
     GLint view, pixel;
 };
 
+/// A picture to draw a frame into, if it should be smooth with depth and with several samples a pixel.
+struct Frame {
+    Frame(int width, int height, bool smooth) {
+        GLint samples = 0;
+        if (smooth) glGetIntegerv(GL_MAX_SAMPLES, &samples);
+        glGenFramebuffers(1, &name);
+        glBindFramebuffer(GL_FRAMEBUFFER, name);
+        glGenRenderbuffers(2, layers.data());
+        const auto attach = [&](GLuint layer, GLenum place, GLenum format) {
+            glBindRenderbuffer(GL_RENDERBUFFER, layer);
+            glRenderbufferStorageMultisample(GL_RENDERBUFFER, std::min(samples, 4), format, width, height);
+            glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, layer);
+        };
+        attach(layers[0], GL_COLOR_ATTACHMENT0, GL_RGBA8);
+        if (smooth) attach(layers[1], GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8);
+        if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
+            throw std::runtime_error("the graphics card has no room for the frame");
+    }
+    ~Frame() {
+        glDeleteFramebuffers(1, &name);
+        glDeleteRenderbuffers(2, layers.data());
+    }
+    Frame(const Frame&) = delete;
+
+    GLuint name = 0;
+    std::array<GLuint, 2> layers{};
+};
+
 /// What the graphics card holds for a surface. It goes with the surface, or with the renderer.
 struct Card {
     explicit Card(const std::shared_ptr<void>& renderer) : renderer(renderer) { glGenTextures(1, &name); }
@@ -130,12 +159,13 @@ struct Card {
 
 struct Renderer::Parts {
     int width, height;
-    std::array<Program, 3> programs{{{1, ""}, {4, "#define SOME\n"}, {8, "#define SOME\n#define MANY\n"}}};
+    std::array<std::optional<Program>, 3> programs;
     GLuint corners = 0, vertices = 0, indices = 0;
-    /// The frame being drawn, with several samples a pixel for smooth edges; the finished one; the picture
-    /// that is drawn on.
-    GLuint frame = 0, finished = 0, canvas = 0;
-    std::array<GLuint, 3> layers{};
+    /// The finished frame, the one that it is made from where edges need it, and the texture that is drawn
+    /// on.
+    Frame finished{width, height, false};
+    std::optional<Frame> smooth;
+    GLuint canvas = 0;
     std::size_t indexed = 0;
     std::shared_ptr<void> life = std::make_shared<int>();
     Drawing drawing;
@@ -160,32 +190,26 @@ struct Renderer::Parts {
         field(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, color));
         field(4, 4, GL_UNSIGNED_BYTE, GL_FALSE, offsetof(Vertex, source));
 
-        GLint samples = 0;
-        glGetIntegerv(GL_MAX_SAMPLES, &samples);
         glGenFramebuffers(1, &canvas);
-        glGenFramebuffers(1, &frame);
-        glGenFramebuffers(1, &finished);
-        glGenRenderbuffers(static_cast<GLsizei>(layers.size()), layers.data());
-        const auto attach = [&](GLuint to, GLuint layer, GLenum place, GLenum format, GLint samples) {
-            glBindFramebuffer(GL_FRAMEBUFFER, to);
-            glBindRenderbuffer(GL_RENDERBUFFER, layer);
-            glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);
-            glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, layer);
-        };
-        attach(finished, layers[0], GL_COLOR_ATTACHMENT0, GL_RGBA8, 0);
-        attach(frame, layers[1], GL_COLOR_ATTACHMENT0, GL_RGBA8, std::min(samples, 4));
-        attach(frame, layers[2], GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, std::min(samples, 4));
-        if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
-            throw std::runtime_error("the graphics card has no room for the frame");
     }
 
     ~Parts() {
         life.reset();
-        for (const Program& program : programs) glDeleteProgram(program.name);
+        for (const auto& program : programs)
+            if (program) glDeleteProgram(program->name);
         glDeleteVertexArrays(1, &corners);
-        for (const GLuint buffer : {vertices, indices}) glDeleteBuffers(1, &buffer);
-        for (const GLuint buffer : {frame, finished, canvas}) glDeleteFramebuffers(1, &buffer);
-        glDeleteRenderbuffers(static_cast<GLsizei>(layers.size()), layers.data());
+        glDeleteBuffers(1, &vertices);
+        glDeleteBuffers(1, &indices);
+        glDeleteFramebuffers(1, &canvas);
+    }
+
+    /// The program for draw calls that take from so many pictures. It is made when it is first needed.
+    const Program& programFor(std::size_t sources) {
+        static constexpr std::pair<int, const char*> kinds[] = {
+            {1, ""}, {4, "#define SOME\n"}, {8, "#define SOME\n#define MANY\n"}};
+        const std::size_t kind = sources > 4 ? 2 : sources > 1 ? 1 : 0;
+        if (!programs[kind]) programs[kind].emplace(kinds[kind].first, kinds[kind].second);
+        return *programs[kind];
     }
 
     /// Brings to the card what it lacks of a surface.
@@ -274,7 +298,7 @@ struct Renderer::Parts {
         std::size_t from = 0;
         for (std::size_t i = 0; i < drawing.callCount; ++i) {
             const Drawing::Call& call = drawing.calls[i];
-            const Program& program = programs[call.used > 4 ? 2 : call.used > 1 ? 1 : 0];
+            const Program& program = programFor(call.used);
             std::array<float, 2 * Drawing::SOURCES> pixel{};
             for (std::size_t k = 0; k < call.used; ++k) {
                 const Surface& surface = *call.sources[k];
@@ -293,10 +317,25 @@ struct Renderer::Parts {
         }
     }
 
-    void drawStage() {
-        bringAll(drawing);
-        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    /// Wipes the frame that will be drawn into.
+    void begin(std::uint32_t color, bool smoothly) {
+        if (smoothly && !smooth) smooth.emplace(width, height, true);
+        glBindFramebuffer(GL_FRAMEBUFFER, smoothly ? smooth->name : finished.name);
         glViewport(0, 0, width, height);
+        glDisable(GL_SCISSOR_TEST);
+        glDepthMask(GL_TRUE);
+        const auto share = [&](int shift) { return static_cast<float>(color >> shift & 0xFF) / 255; };
+        glClearColor(share(16), share(8), share(0), 1);
+        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    }
+
+    void paint(const Stage& stage) {
+        drawn = DisplayObject::changes();
+        Painter(drawing, Rect{0, 0, stage.width(), stage.height()}).draw(stage);
+        bringAll(drawing);
+    }
+
+    void drawFrame() {
         draw(drawing, {2.0F / static_cast<float>(width), -2.0F / static_cast<float>(height), -1, 1});
     }
 };
@@ -306,27 +345,25 @@ Renderer::~Renderer() = default;
 
 void Renderer::render(Stage& stage) {
     Parts& parts = *parts_;
-    const bool same = parts.stage == &stage && parts.drawn == DisplayObject::changes();
-    if (same && !stage.frameView()) return;
+    const Stage::FrameView view = stage.frameView();
+    if (!view && parts.stage == &stage && parts.drawn == DisplayObject::changes()) return;
     parts.stage = &stage;
-    const auto drawStage = [&] {
-        parts.drawn = DisplayObject::changes();
-        Painter painter(parts.drawing, Rect{0, 0, stage.width(), stage.height()});
-        painter.draw(stage);
-        parts.drawStage();
-    };
-    glBindFramebuffer(GL_FRAMEBUFFER, parts.frame);
-    glViewport(0, 0, parts.width, parts.height);
-    glDisable(GL_SCISSOR_TEST);
-    const auto share = [&](int shift) { return static_cast<float>(stage.color() >> shift & 0xFF) / 255; };
-    glClearColor(share(16), share(8), share(0), 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-    if (const Stage::FrameView view = stage.frameView())
-        view(drawStage);
-    else
-        drawStage();
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts.frame);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, parts.finished);
+    if (view) {
+        parts.begin(stage.color(), true);
+        view([&] {
+            parts.paint(stage);
+            glBindFramebuffer(GL_FRAMEBUFFER, parts.smooth->name);
+            glViewport(0, 0, parts.width, parts.height);
+            parts.drawFrame();
+        });
+    } else {
+        parts.paint(stage);
+        parts.begin(stage.color(), parts.drawing.slanted);
+        parts.drawFrame();
+        if (!parts.drawing.slanted) return;
+    }
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts.smooth->name);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, parts.finished.name);
     glBlitFramebuffer(0, 0, parts.width, parts.height, 0, 0, parts.width, parts.height, GL_COLOR_BUFFER_BIT,
                       GL_NEAREST);
 }
@@ -340,7 +377,7 @@ void Renderer::present(int windowWidth, int windowHeight) const {
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts.finished);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts.finished.name);
     glBlitFramebuffer(0, 0, parts.width, parts.height, x, y, x + width, y + height, GL_COLOR_BUFFER_BIT,
                       scale == 1 ? GL_NEAREST : GL_LINEAR);
 }
@@ -348,7 +385,7 @@ void Renderer::present(int windowWidth, int windowHeight) const {
 std::vector<std::uint8_t> Renderer::readPixels() const {
     const auto row = static_cast<std::ptrdiff_t>(parts_->width) * 4;
     std::vector<std::uint8_t> pixels(static_cast<std::size_t>(row * parts_->height));
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts_->finished);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts_->finished.name);
     glReadPixels(0, 0, parts_->width, parts_->height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     for (auto top = pixels.begin(), bottom = pixels.end() - row; top < bottom; top += row, bottom -= row)
         std::swap_ranges(top, top + row, bottom);
@@ -357,8 +394,12 @@ std::vector<std::uint8_t> Renderer::readPixels() const {
 
 int Renderer::drawCalls() const { return static_cast<int>(parts_->drawing.callCount); }
 
-unsigned Renderer::nameOf(const Texture& texture) {
-    return texture ? parts_->bring(*texture.part_->surface).name : 0;
+std::pair<unsigned, Rect> Renderer::find(const Texture& texture) {
+    if (!texture) return {};
+    const auto& [surface, region, width, height, place, name] = *texture.part_;
+    return {parts_->bring(*surface).name,
+            {region.x / surface->width, region.y / surface->height, region.width / surface->width,
+             region.height / surface->height}};
 }
 
 } // namespace platform

@@ -43,13 +43,15 @@ public:
             .play();
     }
 
-private:
-    platform::Point design() const override { return {2048, screenModel->isPhone() ? 1366.0 : 1548.0}; }
+    platform::Point design() const override {
+        return {CANVAS_WIDTH, screenModel->isPhone() ? 1366.0 : 1548.0};
+    }
 
+private:
     static constexpr Part PANEL[] = {
         {"loading_border", {0, 0, 48, 428}},    {"loading_container", {48, 0, 380, 428}},
         {"loading_border", {476, 0, -48, 428}}, {"loading_logo", {236, 186, 264, 296}, Pivot::CENTRE},
-        {"loading_label", {132, 360, 208, 28}},
+        {"loading_label", {134, 350, 208, 42}},
     };
 
     std::shared_ptr<platform::Container> panel_;
@@ -59,7 +61,7 @@ private:
 class BusyIconMediator final : public BaseMediator {
 public:
     void postConstruct() override {
-        present(*skin, AssetEnum::CASH_COINS_SETTINGS_LOADING_ATLAS);
+        present(*skin, AssetEnum::CASH_COINS_SETTINGS_LOADING_ATLAS, screenModel->canvasRect);
         on(AppEvent::OPEN_BUSY_ICON, [this] { skin->show(); });
         on(AppEvent::CLOSE_BUSY_ICON, [this] { skin->hide(); });
     }

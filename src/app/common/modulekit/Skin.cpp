@@ -4,7 +4,7 @@
 
 namespace bingo {
 
-platform::Point Skin::design() const { return {2048, screenModel->isPhone() ? 1366.0 : 1536.0}; }
+platform::Point Skin::design() const { return {CANVAS_WIDTH, screenModel->isPhone() ? 1366.0 : 1536.0}; }
 
 void Skin::resize(double width, double height) {
     const platform::Point whole = design();
@@ -24,9 +24,9 @@ void Skin::place(platform::DisplayObject& object, const Part& part) const {
     object.setPlace(screenModel->isPhone() ? part.onPhone : part.onTablet);
 }
 
-std::shared_ptr<platform::TextField> Skin::write(const platform::Rect& box, double size, std::string text,
-                                                 std::uint32_t color) {
-    auto field = view->add<platform::TextField>(
+std::shared_ptr<platform::TextField> Skin::write(platform::Container& to, const platform::Rect& box,
+                                                 double size, std::string text, std::uint32_t color) const {
+    auto field = to.add<platform::TextField>(
         box.width, box.height, std::move(text),
         platform::TextStyle{.font = AssetEnum::FONT_GOTHAM, .size = size, .color = color});
     field->setPosition(box.x, box.y);

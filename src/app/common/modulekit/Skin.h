@@ -48,6 +48,11 @@ public:
     const std::shared_ptr<platform::Container> view = platform::make<platform::Container>();
     platform::TextureAtlas textureAtlas;
 
+    static constexpr double CANVAS_WIDTH = 2048;
+    /// The size of the design. By default that of the whole canvas: 2048 x 1366 on a phone, x 1536 on a
+    /// tablet.
+    virtual platform::Point design() const;
+
     /// Builds the parts; the view is empty before.
     virtual void initialize() = 0;
     virtual void resize(double width, double height);
@@ -57,8 +62,6 @@ public:
 protected:
     platform::Inject<IScreenModel> screenModel{this};
 
-    /// The size of the design. By default that of the whole canvas.
-    virtual platform::Point design() const;
     /// The screen as seen from a skin that fills the canvas: it has bands beside it, or above and below.
     platform::Rect wholeScreen() const;
 
@@ -86,7 +89,12 @@ protected:
 
     /// A text in the game's font, in the middle of its box.
     std::shared_ptr<platform::TextField> write(const platform::Rect& box, double size, std::string text = {},
-                                               std::uint32_t color = 0xFFFFFF);
+                                               std::uint32_t color = 0xFFFFFF) {
+        return write(*view, box, size, std::move(text), color);
+    }
+    std::shared_ptr<platform::TextField> write(platform::Container& to, const platform::Rect& box,
+                                               double size, std::string text = {},
+                                               std::uint32_t color = 0xFFFFFF) const;
 
     /// A button that calls a method of the skin, or tells an event on the view.
     template <class F> std::shared_ptr<platform::Button> addButton(const Part& part, F pressed) {

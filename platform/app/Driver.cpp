@@ -3,6 +3,7 @@
 #include "platform/app/Survey.h"
 #include "platform/display/Image.h"
 #include "platform/text/Keyboard.h"
+#include "platform/text/TextField.h"
 
 #include <cxxabi.h>
 #include <fcntl.h>
@@ -72,6 +73,8 @@ std::string described(const Found& found) {
     if (const auto* image = dynamic_cast<const Image*>(&object);
         image && image->texture().name() != object.name())
         text << "  texture \"" << image->texture().name() << '"';
+    if (const auto* field = dynamic_cast<const TextField*>(&object))
+        text << "  text \"" << field->text() << '"';
     if (!object.visible()) text << "  invisible";
     if (object.alpha() < 1) text << "  alpha " << std::setprecision(2) << object.alpha();
     if (!object.touchable()) text << "  untouchable";

@@ -67,8 +67,10 @@ Window::Window(const Options& options, const std::string& title)
     need(library);
     const auto flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI
                        | (options.fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    // What nobody sees may be small: the stage is drawn in its own size first.
+    const int width = options.offscreen ? 16 : width_, height = options.offscreen ? 16 : height_;
     parts_->window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                          width_, height_, static_cast<Uint32>(flags)));
+                                          width, height, static_cast<Uint32>(flags)));
     need(parts_->window != nullptr);
     parts_->context.reset(SDL_GL_CreateContext(parts_->window.get()));
     need(parts_->context != nullptr);

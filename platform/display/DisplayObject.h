@@ -117,7 +117,7 @@ public:
     virtual DisplayObject* hit(Point point);
     /// The same for a point in the parent's units. It minds that the object may be hidden or untouchable.
     DisplayObject* hitFromOutside(Point point);
-    /// Draws itself in own units.
+    /// Draws itself in own units. When that will look different, it says so by changed().
     virtual void draw(Painter& painter) const = 0;
 
     /// To be called whenever something changes that is drawn. What hasn't changed isn't drawn again.

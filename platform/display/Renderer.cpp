@@ -323,6 +323,7 @@ struct Renderer::Parts {
         glBindFramebuffer(GL_FRAMEBUFFER, smoothly ? smooth->name : finished.name);
         glViewport(0, 0, width, height);
         glDisable(GL_SCISSOR_TEST);
+        glDepthMask(GL_TRUE);
         const auto share = [&](int shift) { return static_cast<float>(color >> shift & 0xFF) / 255; };
         glClearColor(share(16), share(8), share(0), 1);
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
@@ -393,8 +394,12 @@ std::vector<std::uint8_t> Renderer::readPixels() const {
 
 int Renderer::drawCalls() const { return static_cast<int>(parts_->drawing.callCount); }
 
-unsigned Renderer::nameOf(const Texture& texture) {
-    return texture ? parts_->bring(*texture.part_->surface).name : 0;
+std::pair<unsigned, Rect> Renderer::find(const Texture& texture) {
+    if (!texture) return {};
+    const auto& [surface, region, width, height, place, name] = *texture.part_;
+    return {parts_->bring(*surface).name,
+            {region.x / surface->width, region.y / surface->height, region.width / surface->width,
+             region.height / surface->height}};
 }
 
 } // namespace platform

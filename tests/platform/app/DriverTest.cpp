@@ -50,7 +50,7 @@ struct Program final : Owner, Typist {
         on(button->events(), Tap::TYPE, [tapped] { tapped(); });
     }
     void type(std::string_view text) override { did += text; }
-    void focused(bool) {}
+    void focused(bool) override {}
     void press(Key key) override { did += key == Key::Enter ? "! " : "?"; }
 };
 

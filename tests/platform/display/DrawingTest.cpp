@@ -101,6 +101,10 @@ TEST(Drawing, KeepsToTheClipInItsOwnUnits) {
     EXPECT_EQ(screen.at(89, 69), white);
     EXPECT_EQ(screen.at(91, 69), 0U);
     EXPECT_EQ(screen.at(89, 71), 0U);
+    box->setScale(-4, 1);
+    EXPECT_EQ(screen.at(11, 69), white);
+    EXPECT_EQ(screen.at(9, 69), 0U);
+    box->setScale(4, 1);
     box->setRotation(180);
     EXPECT_EQ(screen.at(11, 31), white);
     EXPECT_EQ(screen.at(9, 31), 0U);

@@ -124,6 +124,25 @@ struct StartupEvent {
         STARTUP_REST_SERVICES_COMPLETE{"event/app_service_startup_end", in(INIT_TAG)};
 };
 
+/// A question with some buttons, shown over everything. Alerts wait for each other.
+struct Alert {
+    std::string title, message;
+    std::vector<std::string> buttons = {"OK"};
+    std::string id = {}; // by which the answer is known
+};
+struct AlertAnswer {
+    int button; // counted from 0
+    std::string id;
+};
+/// To ask the player something, and what the player answers to any alert:
+///
+///     dispatch(AppNativeDialogEvent::DISPLAY_ALERT, Alert{"Maintenance", "Come back later!", {"OK"},
+///     "later"});
+struct AppNativeDialogEvent {
+    static constexpr DataType<Alert> DISPLAY_ALERT{"DISPLAY_ALERT"};
+    static constexpr DataType<AlertAnswer> ALERT_CLOSED{"ALERT_CLOSED"};
+};
+
 /// Something went wrong that the player is told of, in an alert of its own for each type. It says what was
 /// concerned, and why, for the log.
 struct MobileErrorEvent final : Event {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "src/app/common/models/MobileAppConfigModel.h"
 #include "src/app/common/modulekit/BaseController.h"
-#include "src/shared/app/AppConfigModel.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/multiplayer/InputEvents.h"

@@ -8,7 +8,7 @@ void ConfigController::onConfig(const MultiConfigResponseEvent& answer) {
     for (const MultiConfigSD& server : answer.data) {
         logger().debug("{0}: {1}:{2} {3}", server.name, server.address, server.port, server.url);
         if (server.name != "SERVER_SOCKET") continue;
-        config->serverURL = server.address;
+        config->setServerURL(server.address);
         network->init(server.address, server.port);
     }
 }

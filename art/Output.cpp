@@ -140,7 +140,8 @@ void writeSheet(const Sheet& sheet, const std::filesystem::path& file) {
     }
     Canvas page(width, y + row + gap);
     page.fill(roundBox(page.box(), 0),
-              Paint::down(page.box(), {Colour::hex("#3a1676"), Colour::hex("#1d3f8f"), Colour::hex("#0f6d8c"), Colour::hex("#2a0f4e")}));
+              Paint::down(page.box(), {Colour::hex("#3a1676"), Colour::hex("#1d3f8f"), Colour::hex("#0f6d8c"),
+                                       Colour::hex("#2a0f4e")}));
     for (auto& [canvas, spot] : all) page.put(*canvas, spot.x, spot.y);
     writePicture(page, file);
 }

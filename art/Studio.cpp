@@ -3,7 +3,9 @@
 #include "art/Output.h"
 #include "art/Work.h"
 #include "art/paint/Icons.h"
+#include "art/sound/Sounds.h"
 
+#include <algorithm>
 #include <fcntl.h>
 #include <fstream>
 #include <iterator>
@@ -72,7 +74,8 @@ int makeAll(const Studio& studio) {
     fs::create_directories(studio.result);
     Lock lock(studio.result / "art.lock");
     auto sheets = readTables(studio.source / "tables");
-    std::string painter = contents(studio.source / "package-lock.json") + code(studio.source / "paint");
+    std::string painter = contents(studio.source / "package-lock.json") + code(studio.source / "paint"),
+                musician = code(studio.source / "sound");
     std::map<std::string, std::string> places{{"shipped", "app/assets/"},
                                               {"remote", "content/zq/mobile/assets/" + studio.version + "/"},
                                               {"web", "content/"}};
@@ -82,7 +85,8 @@ int makeAll(const Studio& studio) {
     for (auto& sheet : sheets) {
         if (sheet.kind == "sheet") continue;
         std::string path = places.at(sheet.place) + sheet.path;
-        std::string stamp = std::to_string(std::hash<std::string>{}(sheet.source + painter));
+        std::string stamp = std::to_string(
+            std::hash<std::string>{}(sheet.source + (sheet.kind == "sounds" ? musician : painter)));
         bool there = before[path] == stamp;
         for (auto& ending : endings(sheet)) there = there && fs::exists(studio.result / (path + ending));
         if (there)
@@ -95,10 +99,17 @@ int makeAll(const Studio& studio) {
             for (const char* ending : {"", ".png", ".xml", ".fnt"})
                 fs::remove(studio.result / (path + ending));
 
-    if (!due.empty()) usePackages(studio.source / "node_modules");
+    // The pictures of a sheet share the cores, and so do the sounds.
+    auto sounds =
+        std::stable_partition(due.begin(), due.end(), [](auto& one) { return one.first->kind != "sounds"; });
+    inParallel(due.end() - sounds, [&](size_t i) {
+        writeSound(*sounds[i].first, studio.result / places.at(sounds[i].first->place));
+    });
+    if (sounds != due.begin()) usePackages(studio.source / "node_modules");
     for (auto& [sheet, stamp] : due) {
         std::string place = places.at(sheet->place);
-        (sheet->kind == "font" ? writeFont : writePictures)(*sheet, studio.result / place);
+        if (sheet->kind != "sounds")
+            (sheet->kind == "font" ? writeFont : writePictures)(*sheet, studio.result / place);
         after[place + sheet->path] = stamp;
         writeStamps(studio.result / "art.stamps", after);
     }

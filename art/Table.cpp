@@ -151,11 +151,16 @@ private:
                 at(row.where, [&] {
                     for (auto& line : repeated(filled(row.text, values))) {
                         auto words = tokens(line);
-                        if (!single && words[0] != "+") open(parts[0], parts[1], parts[2] + "/" + words[0]);
+                        if (!single && words[0] != "+") open(parts[0], parts[1], named(parts[2], words[0]));
                         addRow(row.where, line, words, values);
                     }
                 });
         }
+    }
+
+    static std::string named(std::string path, const std::string& name) {
+        replace(path, "*", name);
+        return path;
     }
 
     // Rows for one file may stand in several places.

@@ -28,18 +28,25 @@ public:
     BackEnds(World& world, std::filesystem::path content);
 
     Reply answer(const Request& request);
-    void control(const Json& orders); // what POST /control takes
+
+    // What POST /control takes; every key is optional.
+    //   "fault": {"route": "/summary", "times": 2, "status": 503}; also "delay", "unreadable", "cut"
+    //   "player": {"coins": 7, "meters": {"zorvik": 8}}; with an "id", or who logged in last
+    //   "spins": [40, 25], "slots": [5], "locks": [0], "balls": [7, 22]; what is drawn next
+    //   "speed": 10, "full_meters": true, "cut_links": true, "link_faults": {"late": 0.1}
+    //   "maintenance": true, "version": "REQUIRED_UPGRADE", "settings": {"happy_hour": "true"}
+    //   "closed_sales": ["store_discount"]
+    void control(const Json& orders);
 
     std::string url; // of this server, without a slash at the end
 
     std::deque<Fault> faults;
     bool maintenance = false;
-    std::string version = "OK";                  // or "REQUIRED_UPGRADE", "SUGGESTED_UPGRADE"
-    std::set<std::string> closedSales;           // scopes that the sales leave out
-    std::map<std::string, std::string> settings; // by id
-    std::deque<int> nextSpins, nextSlots,
-        nextLocks;                   // wheel values, board slots 1 to 9, places in a room's locks
-    std::deque<std::string> journal; // the latest requests: verb, path and status
+    std::string version = "OK";                      // or "REQUIRED_UPGRADE", "SUGGESTED_UPGRADE"
+    std::set<std::string> closedSales;               // scopes that the sales leave out
+    std::map<std::string, std::string> settings;     // by id
+    std::deque<int> nextSpins, nextSlots, nextLocks; // wheel values, board slots, places in a room's locks
+    std::deque<std::string> journal;                 // the latest requests: verb, path and status
 
     // For the answers.
     const std::string& file(const std::string& name); // a data file as the game gets it

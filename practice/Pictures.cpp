@@ -18,6 +18,9 @@ struct Colour {
 constexpr Colour colours[] = {{0.93, 0.36, 0.33}, {0.98, 0.67, 0.22}, {0.36, 0.72, 0.42}, {0.22, 0.63, 0.78},
                               {0.44, 0.42, 0.84}, {0.85, 0.40, 0.67}, {0.30, 0.55, 0.50}, {0.70, 0.48, 0.32}};
 
+constexpr Colour skins[] = {{0.98, 0.84, 0.70}, {0.91, 0.72, 0.55}, {0.72, 0.50, 0.34}, {0.47, 0.31, 0.21}};
+constexpr Colour hairs[] = {{0.17, 0.13, 0.12}, {0.42, 0.26, 0.15}, {0.80, 0.42, 0.18}, {0.93, 0.78, 0.45}};
+
 std::string paint(int width, int height, const std::function<void(cairo_t*)>& draw) {
     const std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> surface(
         cairo_image_surface_create(CAIRO_FORMAT_RGB24, width, height), cairo_surface_destroy);
@@ -60,20 +63,21 @@ void write(cairo_t* pen, const std::string& text, double x, double y, double wid
 
 std::string paintFace(const std::string& seed) {
     const std::size_t number = std::hash<std::string>{}(seed);
-    const Colour back = colours[number % 8], hair = colours[number / 8 % 8];
+    const Colour back = colours[number % 8], shirt = colours[(number / 8 % 7 + number + 1) % 8];
+    const Colour skin = skins[number / 64 % 4], hair = hairs[number / 256 % 4];
     return paint(100, 100, [&](cairo_t* pen) {
         cairo_paint(pen);
         cairo_rectangle(pen, 0, 0, 100, 100);
         fill(pen, back);
         circle(pen, 50, 112, 38);
-        fill(pen, hair, 0.8);
+        fill(pen, shirt, 0.8);
         circle(pen, 50, 44, 31);
-        fill(pen, hair, 0.55);
+        fill(pen, hair);
         circle(pen, 50, 52, 25);
-        fill(pen, {0.98, 0.84, 0.70});
+        fill(pen, skin);
         for (const double x : {41, 59}) {
             circle(pen, x, 50, 3.5);
-            fill(pen, {0.2, 0.15, 0.15});
+            fill(pen, {0.13, 0.09, 0.09});
         }
         cairo_new_path(pen);
         cairo_arc(pen, 50, 56, 11, 0.15 * std::numbers::pi, 0.85 * std::numbers::pi);

@@ -63,7 +63,8 @@ int Application::run() {
         }
         loop_.step(frames * frameSeconds);
         stepped_ = wall();
-        if (driver_) driver_->frame();
+        // Without a window nobody else could end the program after the script.
+        if (driver_ && !driver_->frame() && options_.offscreen) quit();
         draw();
         while (!options_.fastClock && !status_ && wall() < due) {
             window_.takeIn(*this);

@@ -165,7 +165,7 @@ Driver::~Driver() {
     Dispatcher::overhear = nullptr;
 }
 
-void Driver::frame() {
+bool Driver::frame() {
     for (const auto& found : survey(application_.stage()))
         if (found.seen) notice(found.object->name());
     if (application_.states)
@@ -174,22 +174,21 @@ void Driver::frame() {
         while (true) {
             if (!running_) {
                 const auto line = script_->next(application_.options().fastClock);
-                if (!line) break;
+                if (!line) return !script_->ended;
                 line_ = *line;
                 before_ = std::exchange(now_, {});
                 logBefore_ = std::exchange(logNow_, log_->size());
                 running_ = begin(line_);
             }
-            if (!running_()) return;
+            if (!running_()) return true;
             running_ = nullptr;
             std::cout << std::fixed << std::setprecision(2) << std::setw(8) << Loop::current().now() << "  "
                       << line_ << std::endl;
         }
-        // Nobody else could end a run without a window.
-        if (script_->ended && application_.options().offscreen) application_.quit();
     } catch (const Failure& failure) {
         std::cerr << "line " << script_->number << ": " << line_ << ": " << failure.what() << std::endl;
         application_.quit(1);
+        return false;
     }
 }
 

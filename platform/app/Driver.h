@@ -16,8 +16,8 @@ public:
     Driver(Application& application, const std::string& file);
     ~Driver();
 
-    /// Goes on after each frame.
-    void frame();
+    /// Goes on after each frame. False when the script is over.
+    bool frame();
 
 private:
     /// A command that has begun: called at once and after each further frame until it says that it is done.

@@ -34,6 +34,8 @@ struct Looking {
         };
         for (const auto& child : container->children()) look(*child);
         if (auto* const stage = dynamic_cast<Stage*>(&object)) look(stage->overlay());
+        // A list or an entry takes touches also where nothing is in it.
+        if (all[index].place.empty()) all[index].place = matrix.apply(object.naturalBounds()).common(clip);
     }
 };
 

@@ -43,12 +43,6 @@ struct Window::Parts {
     std::unique_ptr<SDL_Window, decltype(&SDL_DestroyWindow)> window{nullptr, &SDL_DestroyWindow};
     std::unique_ptr<void, decltype(&SDL_GL_DeleteContext)> context{nullptr, &SDL_GL_DeleteContext};
     bool typing = false;
-
-    ~Parts() {
-        context.reset();
-        window.reset();
-        SDL_Quit();
-    }
 };
 
 Window::Window(const Options& options, const std::string& title)
@@ -68,10 +62,15 @@ Window::Window(const Options& options, const std::string& title)
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    // Held for good: graphics drivers don't survive being unloaded and loaded again.
+    static const bool library = SDL_GL_LoadLibrary(nullptr) == 0;
+    need(library);
     const auto flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI
                        | (options.fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    // What nobody sees may be small: the stage is drawn in its own size first.
+    const int width = options.offscreen ? 16 : width_, height = options.offscreen ? 16 : height_;
     parts_->window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                          width_, height_, static_cast<Uint32>(flags)));
+                                          width, height, static_cast<Uint32>(flags)));
     need(parts_->window != nullptr);
     parts_->context.reset(SDL_GL_CreateContext(parts_->window.get()));
     need(parts_->context != nullptr);

@@ -57,12 +57,15 @@ void Button::press(bool pressed) {
 }
 
 void Button::touched(const Touch& touch) {
-    if (touch.phase == Touch::Began && finger_ == 0 && enabled_) {
+    const bool mine = touch.id == finger_;
+    // A touch whose target is removed is lost; then the same finger comes anew.
+    if (touch.phase == Touch::Began) {
+        if (!enabled_ || (finger_ != 0 && !mine)) return;
         finger_ = touch.id;
         press(true);
-    } else if (touch.id == finger_ && touch.phase == Touch::Moved) {
+    } else if (mine && touch.phase == Touch::Moved) {
         press(enabled_ && grown(bounds(), STRAY).contains(touch.place));
-    } else if (touch.id == finger_ && touch.phase != Touch::Began) {
+    } else if (mine) {
         finger_ = 0;
         const bool meant = pressed_ && touch.phase == Touch::Ended;
         press(false);

@@ -118,12 +118,12 @@ void ScrollContainer::resize() {
 }
 
 void ScrollContainer::setWidth(double width) {
-    width_ = width;
+    width_ = boxSize(width, scaleX());
     resize();
 }
 
 void ScrollContainer::setHeight(double height) {
-    height_ = height;
+    height_ = boxSize(height, scaleY());
     resize();
 }
 
@@ -139,14 +139,19 @@ void ScrollContainer::step(double seconds) {
 }
 
 void ScrollContainer::show() const {
-    const double at = axis_.position(), window = length();
-    flow_ == Flow::Down ? items_->setY(-at) : items_->setX(-at);
+    // Items move by whole pixels, so that their texts stay sharp.
+    const Matrix onStage = toStage();
+    const double pixels = along({std::abs(onStage.a), std::abs(onStage.d)});
+    const double at = axis_.position(), shown = pixels > 0 ? std::round(at * pixels) / pixels : at;
+    flow_ == Flow::Down ? items_->setY(-shown) : items_->setX(-shown);
+    const double window = length();
     // Items may reach a little beyond their place.
     items_->seenFrom = at - window / 4;
     items_->seenTo = at + window * 5 / 4;
     if (!bar_) return;
     const double inside = std::clamp(at, 0.0, axis_.end());
-    const double size = window * window / (window + axis_.end() + std::abs(at - inside));
+    const double size =
+        std::max(window / 12, window * window / (window + axis_.end()) - std::abs(at - inside));
     const double place = axis_.end() > 0 ? (window - size) * inside / axis_.end() : 0;
     if (flow_ == Flow::Down) {
         bar_->setHeight(size);
@@ -161,7 +166,9 @@ void ScrollContainer::touched(const Touch& touch) {
     const double finger = along(touch.in(*this));
     if (touch.phase == Touch::Began) {
         settle();
-        if (finger_ != 0 || (axis_.end() == 0 && axis_.position() == 0)) return;
+        const bool full = axis_.end() > 0 || axis_.position() != 0;
+        // A touch whose target is removed is lost; then the same finger comes anew.
+        if (!full || (finger_ != 0 && finger_ != touch.id)) return;
         finger_ = touch.id;
         dragged_ = std::abs(axis_.speed()) > SLOW && touch.claim(*this);
         axis_.grab(finger, touch.time);

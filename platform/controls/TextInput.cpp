@@ -8,7 +8,6 @@ namespace platform {
 
 TextInput::TextInput(double width, double height, TextStyle style) : width_(width), height_(height) {
     style.wrap = false;
-    setClip(naturalBounds());
     selection_ = add<Quad>(1, 1, style.color);
     selection_->setAlpha(0.25);
     prompt_ = add<TextField>(width, height, "", style);
@@ -25,6 +24,25 @@ TextInput::~TextInput() { leave(); }
 std::string TextInput::text() const { return toUtf8(characters_); }
 
 void TextInput::setText(std::string_view text) { replace(0, characters_.size(), fromUtf8(text)); }
+
+void TextInput::setFontSize(double size) {
+    prompt_->setFontSize(size);
+    words_->setFontSize(size);
+    show();
+}
+
+void TextInput::setWidth(double width) {
+    width_ = boxSize(width, scaleX());
+    prompt_->setWidth(width_);
+    show();
+}
+
+void TextInput::setHeight(double height) {
+    height_ = boxSize(height, scaleY());
+    prompt_->setHeight(height_);
+    words_->setHeight(height_);
+    show();
+}
 
 void TextInput::setPrompt(std::string text, std::uint32_t rgb) {
     prompt_->setText(std::move(text));
@@ -97,6 +115,7 @@ void TextInput::tapped(const Tap& tap) {
 }
 
 void TextInput::show() {
+    setClip(naturalBounds());
     words_->setText(secret_ ? toUtf8(std::u32string(characters_.size(), U'•')) : text());
     prompt_->setVisible(characters_.empty());
 

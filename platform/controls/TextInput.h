@@ -8,8 +8,8 @@
 
 namespace platform {
 
-/// A line that the player writes. A tap gives it the focus, and Enter submits it. With all selected, what is
-/// typed replaces the text.
+/// A line that the player writes. A tap gives it the focus, and Enter submits it. Its width and height are
+/// those of the box, as of other texts.
 class TextInput : public Container, public Typist {
 public:
     static constexpr EventType<Event> CHANGED{"changed"}, SUBMITTED{"submitted"};
@@ -19,6 +19,7 @@ public:
 
     std::string text() const;
     void setText(std::string_view text);
+    void setFontSize(double size);
     /// Shown while there is no text.
     void setPrompt(std::string text, std::uint32_t rgb);
     /// The most characters that it takes.
@@ -34,6 +35,8 @@ public:
     void press(Key key) override;
     void focused(bool now) override;
 
+    void setWidth(double width) override;
+    void setHeight(double height) override;
     Rect naturalBounds() const override { return {0, 0, width_, height_}; }
     DisplayObject* hit(Point point) override { return naturalBounds().contains(point) ? this : nullptr; }
 
@@ -42,7 +45,7 @@ private:
     void replace(std::size_t from, std::size_t count, std::u32string_view by);
     void show();
 
-    const double width_, height_;
+    double width_, height_;
     std::u32string characters_;
     std::size_t caret_ = 0, limit_ = std::u32string::npos;
     bool secret_ = false, allSelected_ = false;

@@ -24,7 +24,7 @@ struct Loop::Parts {
 
     std::mutex mutex;
     std::condition_variable wake, arrived;
-    std::deque<std::function<void()>> posted;
+    std::vector<std::function<void()>> posted;
     std::deque<std::function<std::function<void()>()>> jobs;
     int busy = 0;
     bool closing = false;
@@ -48,7 +48,7 @@ struct Loop::Parts {
     }
 
     bool takeIn() {
-        std::deque<std::function<void()>> calls;
+        std::vector<std::function<void()>> calls;
         {
             const std::lock_guard lock(mutex);
             calls.swap(posted);

@@ -4,7 +4,6 @@
 
 #include <charconv>
 #include <cmath>
-#include <limits>
 
 namespace platform {
 
@@ -82,6 +81,11 @@ double numberIn(const std::string& text) {
 
 } // namespace
 
+Json::Json(double value) : value_(value) {
+    constexpr double exact = 1LL << 53;
+    if (value == std::trunc(value) && std::abs(value) <= exact) value_ = static_cast<std::int64_t>(value);
+}
+
 Json::Json(const std::optional<std::string>& value) {
     if (value)
         value_ = *value;
@@ -147,14 +151,7 @@ const Json::Object& Json::members() const {
 
 std::string Json::text() const {
     if (const auto* text = std::get_if<std::string>(&value_)) return *text;
-    if (const auto* real = std::get_if<double>(&value_)) {
-        constexpr double exact = 1LL << 53;
-        if (*real == std::trunc(*real) && std::abs(*real) <= exact)
-            return std::to_string(static_cast<std::int64_t>(*real));
-        char digits[32];
-        return {digits, std::to_chars(digits, std::end(digits), *real).ptr};
-    }
-    return is<bool>() || is<std::int64_t>() ? print() : "";
+    return isNumber() || is<bool>() ? print() : "";
 }
 
 int Json::integer() const {

@@ -28,7 +28,8 @@ public:
     Json(int value) : value_(std::int64_t{value}) {}
     Json(std::uint32_t value) : value_(std::int64_t{value}) {}
     Json(std::int64_t value) : value_(value) {}
-    Json(double value) : value_(value) {}
+    /// The same value as the whole number, if it is one.
+    Json(double value);
     Json(const char* value) : value_(std::string(value)) {}
     Json(std::string_view value) : value_(std::string(value)) {}
     Json(std::string value) : value_(std::move(value)) {}

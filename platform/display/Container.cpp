@@ -101,9 +101,25 @@ DisplayObject* Container::hit(Point point) {
     return nullptr;
 }
 
+void Container::flatten() {
+    const auto drawing = std::make_shared<Drawing>();
+    Painter painter(*drawing);
+    for (const auto& child : children_) painter.draw(*child);
+    flat_ = drawing;
+    changed();
+}
+
+void Container::unflatten() {
+    flat_ = nullptr;
+    changed();
+}
+
 void Container::draw(Painter& painter) const {
     const Painter::Clipped clipped(painter, clip_);
-    for (const auto& child : children_) painter.draw(*child);
+    if (flat_)
+        painter.draw(*flat_);
+    else
+        for (const auto& child : children_) painter.draw(*child);
 }
 
 } // namespace platform

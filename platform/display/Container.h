@@ -7,6 +7,8 @@
 
 namespace platform {
 
+struct Drawing;
+
 /// Holds objects, the later ones above. Its natural size is what its children cover, shown or not.
 class Container : public DisplayObject {
 public:
@@ -40,6 +42,11 @@ public:
     const std::optional<Rect>& clip() const { return clip_; }
     void setClip(std::optional<Rect> clip);
 
+    /// Keeps drawing what the children look like now, however they change, until unflatten(). That is less
+    /// work for a picture of many parts that stand still.
+    void flatten();
+    void unflatten();
+
     Rect naturalBounds() const override;
     DisplayObject* hit(Point point) override;
     void draw(Painter& painter) const override;
@@ -49,6 +56,7 @@ private:
 
     std::vector<std::shared_ptr<DisplayObject>> children_;
     std::optional<Rect> clip_;
+    std::shared_ptr<const Drawing> flat_;
 };
 
 } // namespace platform

@@ -5,6 +5,21 @@
 
 namespace platform {
 
+namespace {
+
+/// Cosine and sine, without an error at quarter turns: edges that lie on pixels stay there.
+Point direction(double degrees) {
+    const double quarters = degrees / 90;
+    if (const auto whole = static_cast<std::int64_t>(quarters); static_cast<double>(whole) == quarters) {
+        constexpr Point ways[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
+        return ways[whole & 3];
+    }
+    const double radians = degrees * std::numbers::pi / 180;
+    return {std::cos(radians), std::sin(radians)};
+}
+
+} // namespace
+
 DisplayObject::~DisplayObject() = default;
 
 void DisplayObject::moved() {
@@ -94,12 +109,9 @@ const Matrix& DisplayObject::matrix() const {
     if (rotation_ == 0 && skewX_ == 0 && skewY_ == 0) {
         m = {scaleX_, 0, 0, scaleY_};
     } else {
-        constexpr double radians = std::numbers::pi / 180;
-        const double across = (rotation_ + skewY_) * radians, down = (rotation_ + skewX_) * radians;
-        const double cosine = std::cos(across), sine = std::sin(across);
-        const bool square = across == down;
-        m = {scaleX_ * cosine, scaleX_ * sine, -scaleY_ * (square ? sine : std::sin(down)),
-             scaleY_ * (square ? cosine : std::cos(down))};
+        const Point across = direction(rotation_ + skewY_);
+        const Point down = skewX_ == skewY_ ? across : direction(rotation_ + skewX_);
+        m = {scaleX_ * across.x, scaleX_ * across.y, -scaleY_ * down.y, scaleY_ * down.x};
     }
     m.tx = x_ - m.a * pivotX_ - m.c * pivotY_;
     m.ty = y_ - m.b * pivotX_ - m.d * pivotY_;

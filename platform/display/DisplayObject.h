@@ -117,18 +117,23 @@ public:
     virtual DisplayObject* hit(Point point);
     /// The same for a point in the parent's units. It minds that the object may be hidden or untouchable.
     DisplayObject* hitFromOutside(Point point);
-    /// Draws itself in own units.
+    /// Draws itself in own units. When that will look different, it says so by changed().
     virtual void draw(Painter& painter) const = 0;
 
+    /// To be called whenever something changes that is drawn. What hasn't changed isn't drawn again.
+    static void changed() { ++changes_; }
+    static std::uint64_t changes() { return changes_; }
+
 protected:
-    /// To be called when something changes that is drawn.
-    void changed() const { ++changes_; }
+    /// A written width or height in own units, for objects that take it as their box's instead of stretching.
+    static double boxSize(double written, double scale) {
+        return scale == 0 ? written : written / (scale < 0 ? -scale : scale);
+    }
 
 private:
     friend class Container;
     friend class Stage;
     friend class Painter;
-    friend class Renderer;
 
     void moved();
     void resize(double& scale, double size, double natural);

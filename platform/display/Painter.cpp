@@ -31,7 +31,10 @@ Painter::Painter(Drawing& drawing, const std::optional<Rect>& visible) : drawing
     top_ = static_cast<float>(area.y);
     right_ = static_cast<float>(area.right());
     bottom_ = static_cast<float>(area.bottom());
+    // The last drawing lets go of its pictures here.
+    for (std::size_t i = 0; i < drawing.callCount; ++i) drawing.calls[i] = {};
     drawing.size = drawing.callCount = 0;
+    drawing.slanted = false;
 }
 
 void Painter::draw(const DisplayObject& object) {
@@ -162,36 +165,45 @@ void Painter::put(std::array<Vertex, 4>& piece, const std::shared_ptr<Surface>& 
     if (look & Drawing::Rough)
         look |= (across < 1 ? Drawing::RoughAcross : 0) | (down < 1 ? Drawing::RoughDown : 0);
     constexpr float sharp = 4;
-    if (const float both = std::min(across, down); both > sharp)
+    if (const float both = std::min(across, down); both > sharp && surface->width > 2)
         level = static_cast<std::uint8_t>(std::min(255.0F, std::log2(both / sharp) * 8));
     for (Vertex& corner : piece) {
         corner.look = look;
         corner.level = level;
     }
 
-    const std::uint8_t source = sourceOf(surface);
+    const float area =
+        (std::min(right, right_) - std::max(left, left_)) * (std::min(bottom, bottom_) - std::max(top, top_));
+    const std::uint8_t source = sourceOf(surface, area);
     if (crossed)
         cut(piece, source);
     else
         append(piece.data(), source);
 }
 
-std::uint8_t Painter::sourceOf(const std::shared_ptr<Surface>& surface) {
+/// Small pieces of several pictures share a draw call. Large ones get their own, as software and small
+/// graphics cards take long to choose between pictures for each pixel.
+std::uint8_t Painter::sourceOf(const std::shared_ptr<Surface>& surface, float area) {
+    constexpr float large = 100'000;
     Drawing& drawing = drawing_;
     if (drawing.callCount > 0) {
         auto& call = drawing.calls[drawing.callCount - 1];
-        for (std::size_t i = 0; i < call.used; ++i)
-            if (call.sources[i] == surface) return static_cast<std::uint8_t>(i);
-        if (call.used < Drawing::SOURCES) {
-            call.sources[call.used] = surface;
-            return static_cast<std::uint8_t>(call.used++);
+        const bool alone = call.used == 1 && call.sources[0] == surface;
+        if (alone || call.area + area < large) {
+            call.area += area;
+            for (std::size_t i = 0; i < call.used; ++i)
+                if (call.sources[i] == surface) return static_cast<std::uint8_t>(i);
+            if (call.used < Drawing::SOURCES) {
+                call.sources[call.used] = surface;
+                return static_cast<std::uint8_t>(call.used++);
+            }
         }
     }
     if (drawing.callCount == drawing.calls.size()) drawing.calls.emplace_back();
     auto& call = drawing.calls[drawing.callCount++];
     call.sources[0] = surface;
     call.used = 1;
-    call.reduced = 0;
+    call.area = area;
     call.end = drawing.size;
     return 0;
 }

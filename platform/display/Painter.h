@@ -27,12 +27,16 @@ struct Drawing {
         std::size_t used = 0, end = 0;
         /// A bit for each source that is drawn so small that it needs smaller copies.
         unsigned reduced = 0;
+        /// Roughly how many pixels of the screen it covers.
+        float area = 0;
     };
 
     std::vector<Vertex> vertices;
     std::vector<Call> calls;
     /// The lists keep their room when a new drawing begins, so these tell what counts.
     std::size_t size = 0, callCount = 0;
+    /// Whether edges run across pixels, so that it takes several samples a pixel to make them smooth.
+    bool slanted = false;
 };
 
 /// Turns display objects into a drawing. It knows nothing of OpenGL.
@@ -81,7 +85,7 @@ private:
 
     std::uint32_t packed(const Color& color) const;
     std::uint8_t look(bool smoothing) const;
-    std::uint8_t sourceOf(const std::shared_ptr<Surface>& surface);
+    std::uint8_t sourceOf(const std::shared_ptr<Surface>& surface, float area);
     void put(std::array<Vertex, 4>& piece, const std::shared_ptr<Surface>& surface);
     void append(const Vertex* corners, std::uint8_t source);
     void cut(const std::array<Vertex, 4>& piece, std::uint8_t source);

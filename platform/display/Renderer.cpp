@@ -7,6 +7,7 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <optional>
 #include <stdexcept>
 
 namespace platform {
@@ -33,7 +34,10 @@ void main() {
     gl_Position = vec4(place * view.xy + view.zw, 0.0, 1.0);
     spot = texel;
     tint = color;
-    limit = region + vec4(0.5, 0.5, -0.5, -0.5);
+    // Smaller copies mix pixels with their neighbours, so what lies beside the picture is further off.
+    float inset = kind.z > 0.0 ? exp2(kind.z / 16.0) : 0.5;
+    vec2 middle = (region.xy + region.zw) / 2.0;
+    limit = vec4(min(region.xy + inset, middle), max(region.zw - inset, middle));
     int flags = int(kind.y);
     size = vec4(pixel[int(kind.x)], (flags & 4) / 4, (flags & 8) / 8);
     look = vec4(kind.x, flags & 1, kind.z / 16.0, 0.0);
@@ -70,7 +74,7 @@ vec4 picked(vec2 at) {
 
 void main() {
     vec2 at = mix(spot, floor(spot) + 0.5, size.zw);
-    vec4 color = picked(clamp(at, limit.xy, max(limit.xy, limit.zw)) * size.xy);
+    vec4 color = picked(clamp(at, limit.xy, limit.zw) * size.xy);
     result = vec4(color.rgb, max(color.a, look.y)) * tint;
 }
 )";
@@ -110,6 +114,34 @@ struct Program {
     GLint view, pixel;
 };
 
+/// A picture to draw a frame into, if it should be smooth with depth and with several samples a pixel.
+struct Frame {
+    Frame(int width, int height, bool smooth) {
+        GLint samples = 0;
+        if (smooth) glGetIntegerv(GL_MAX_SAMPLES, &samples);
+        glGenFramebuffers(1, &name);
+        glBindFramebuffer(GL_FRAMEBUFFER, name);
+        glGenRenderbuffers(2, layers.data());
+        const auto attach = [&](GLuint layer, GLenum place, GLenum format) {
+            glBindRenderbuffer(GL_RENDERBUFFER, layer);
+            glRenderbufferStorageMultisample(GL_RENDERBUFFER, std::min(samples, 4), format, width, height);
+            glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, layer);
+        };
+        attach(layers[0], GL_COLOR_ATTACHMENT0, GL_RGBA8);
+        if (smooth) attach(layers[1], GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8);
+        if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
+            throw std::runtime_error("the graphics card has no room for the frame");
+    }
+    ~Frame() {
+        glDeleteFramebuffers(1, &name);
+        glDeleteRenderbuffers(2, layers.data());
+    }
+    Frame(const Frame&) = delete;
+
+    GLuint name = 0;
+    std::array<GLuint, 2> layers{};
+};
+
 /// What the graphics card holds for a surface. It goes with the surface, or with the renderer.
 struct Card {
     explicit Card(const std::shared_ptr<void>& renderer) : renderer(renderer) { glGenTextures(1, &name); }
@@ -127,8 +159,13 @@ struct Card {
 
 struct Renderer::Parts {
     int width, height;
-    std::array<Program, 3> programs{{{1, ""}, {4, "#define SOME\n"}, {8, "#define SOME\n#define MANY\n"}}};
-    GLuint corners = 0, vertices = 0, indices = 0, frame = 0, canvas = 0, picture = 0, depth = 0;
+    std::array<std::optional<Program>, 3> programs;
+    GLuint corners = 0, vertices = 0, indices = 0;
+    /// The finished frame, the one that it is made from where edges need it, and the texture that is drawn
+    /// on.
+    Frame finished{width, height, false};
+    std::optional<Frame> smooth;
+    GLuint canvas = 0;
     std::size_t indexed = 0;
     std::shared_ptr<void> life = std::make_shared<int>();
     Drawing drawing;
@@ -153,28 +190,26 @@ struct Renderer::Parts {
         field(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, color));
         field(4, 4, GL_UNSIGNED_BYTE, GL_FALSE, offsetof(Vertex, source));
 
-        glGenRenderbuffers(1, &picture);
-        glBindRenderbuffer(GL_RENDERBUFFER, picture);
-        glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, width, height);
-        glGenRenderbuffers(1, &depth);
-        glBindRenderbuffer(GL_RENDERBUFFER, depth);
-        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
         glGenFramebuffers(1, &canvas);
-        glGenFramebuffers(1, &frame);
-        glBindFramebuffer(GL_FRAMEBUFFER, frame);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, picture);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth);
-        if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
-            throw std::runtime_error("the graphics card has no room for the frame");
     }
 
     ~Parts() {
         life.reset();
-        for (const Program& program : programs) glDeleteProgram(program.name);
+        for (const auto& program : programs)
+            if (program) glDeleteProgram(program->name);
         glDeleteVertexArrays(1, &corners);
-        for (const GLuint buffer : {vertices, indices}) glDeleteBuffers(1, &buffer);
-        for (const GLuint buffer : {frame, canvas}) glDeleteFramebuffers(1, &buffer);
-        for (const GLuint buffer : {picture, depth}) glDeleteRenderbuffers(1, &buffer);
+        glDeleteBuffers(1, &vertices);
+        glDeleteBuffers(1, &indices);
+        glDeleteFramebuffers(1, &canvas);
+    }
+
+    /// The program for draw calls that take from so many pictures. It is made when it is first needed.
+    const Program& programFor(std::size_t sources) {
+        static constexpr std::pair<int, const char*> kinds[] = {
+            {1, ""}, {4, "#define SOME\n"}, {8, "#define SOME\n#define MANY\n"}};
+        const std::size_t kind = sources > 4 ? 2 : sources > 1 ? 1 : 0;
+        if (!programs[kind]) programs[kind].emplace(kinds[kind].first, kinds[kind].second);
+        return *programs[kind];
     }
 
     /// Brings to the card what it lacks of a surface.
@@ -263,7 +298,7 @@ struct Renderer::Parts {
         std::size_t from = 0;
         for (std::size_t i = 0; i < drawing.callCount; ++i) {
             const Drawing::Call& call = drawing.calls[i];
-            const Program& program = programs[call.used > 4 ? 2 : call.used > 1 ? 1 : 0];
+            const Program& program = programFor(call.used);
             std::array<float, 2 * Drawing::SOURCES> pixel{};
             for (std::size_t k = 0; k < call.used; ++k) {
                 const Surface& surface = *call.sources[k];
@@ -282,10 +317,25 @@ struct Renderer::Parts {
         }
     }
 
-    void drawStage() {
-        bringAll(drawing);
-        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    /// Wipes the frame that will be drawn into.
+    void begin(std::uint32_t color, bool smoothly) {
+        if (smoothly && !smooth) smooth.emplace(width, height, true);
+        glBindFramebuffer(GL_FRAMEBUFFER, smoothly ? smooth->name : finished.name);
         glViewport(0, 0, width, height);
+        glDisable(GL_SCISSOR_TEST);
+        glDepthMask(GL_TRUE);
+        const auto share = [&](int shift) { return static_cast<float>(color >> shift & 0xFF) / 255; };
+        glClearColor(share(16), share(8), share(0), 1);
+        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    }
+
+    void paint(const Stage& stage) {
+        drawn = DisplayObject::changes();
+        Painter(drawing, Rect{0, 0, stage.width(), stage.height()}).draw(stage);
+        bringAll(drawing);
+    }
+
+    void drawFrame() {
         draw(drawing, {2.0F / static_cast<float>(width), -2.0F / static_cast<float>(height), -1, 1});
     }
 };
@@ -295,25 +345,27 @@ Renderer::~Renderer() = default;
 
 void Renderer::render(Stage& stage) {
     Parts& parts = *parts_;
-    const bool same = parts.stage == &stage && parts.drawn == DisplayObject::changes_;
-    if (same && !stage.frameView()) return;
+    const Stage::FrameView view = stage.frameView();
+    if (!view && parts.stage == &stage && parts.drawn == DisplayObject::changes()) return;
     parts.stage = &stage;
-    const auto drawStage = [&] {
-        parts.drawn = DisplayObject::changes_;
-        Painter painter(parts.drawing, Rect{0, 0, stage.width(), stage.height()});
-        painter.draw(stage);
-        parts.drawStage();
-    };
-    glBindFramebuffer(GL_FRAMEBUFFER, parts.frame);
-    glViewport(0, 0, parts.width, parts.height);
-    glDisable(GL_SCISSOR_TEST);
-    const auto share = [&](int shift) { return static_cast<float>(stage.color() >> shift & 0xFF) / 255; };
-    glClearColor(share(16), share(8), share(0), 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-    if (const Stage::FrameView view = stage.frameView())
-        view(drawStage);
-    else
-        drawStage();
+    if (view) {
+        parts.begin(stage.color(), true);
+        view([&] {
+            parts.paint(stage);
+            glBindFramebuffer(GL_FRAMEBUFFER, parts.smooth->name);
+            glViewport(0, 0, parts.width, parts.height);
+            parts.drawFrame();
+        });
+    } else {
+        parts.paint(stage);
+        parts.begin(stage.color(), parts.drawing.slanted);
+        parts.drawFrame();
+        if (!parts.drawing.slanted) return;
+    }
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts.smooth->name);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, parts.finished.name);
+    glBlitFramebuffer(0, 0, parts.width, parts.height, 0, 0, parts.width, parts.height, GL_COLOR_BUFFER_BIT,
+                      GL_NEAREST);
 }
 
 void Renderer::present(int windowWidth, int windowHeight) const {
@@ -325,7 +377,7 @@ void Renderer::present(int windowWidth, int windowHeight) const {
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts.frame);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts.finished.name);
     glBlitFramebuffer(0, 0, parts.width, parts.height, x, y, x + width, y + height, GL_COLOR_BUFFER_BIT,
                       scale == 1 ? GL_NEAREST : GL_LINEAR);
 }
@@ -333,7 +385,7 @@ void Renderer::present(int windowWidth, int windowHeight) const {
 std::vector<std::uint8_t> Renderer::readPixels() const {
     const auto row = static_cast<std::ptrdiff_t>(parts_->width) * 4;
     std::vector<std::uint8_t> pixels(static_cast<std::size_t>(row * parts_->height));
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts_->frame);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts_->finished.name);
     glReadPixels(0, 0, parts_->width, parts_->height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     for (auto top = pixels.begin(), bottom = pixels.end() - row; top < bottom; top += row, bottom -= row)
         std::swap_ranges(top, top + row, bottom);
@@ -342,8 +394,12 @@ std::vector<std::uint8_t> Renderer::readPixels() const {
 
 int Renderer::drawCalls() const { return static_cast<int>(parts_->drawing.callCount); }
 
-unsigned Renderer::nameOf(const Texture& texture) {
-    return texture ? parts_->bring(*texture.part_->surface).name : 0;
+std::pair<unsigned, Rect> Renderer::find(const Texture& texture) {
+    if (!texture) return {};
+    const auto& [surface, region, width, height, place, name] = *texture.part_;
+    return {parts_->bring(*surface).name,
+            {region.x / surface->width, region.y / surface->height, region.width / surface->width,
+             region.height / surface->height}};
 }
 
 } // namespace platform

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "platform/display/Geometry.h"
+
 #include <cstdint>
 #include <memory>
+#include <utility>
 #include <vector>
 
 namespace platform {
@@ -25,8 +28,8 @@ public:
     /// Draw calls of the last frame.
     int drawCalls() const;
 
-    /// OpenGL's name for the picture that a texture lies in, for 3D views.
-    unsigned nameOf(const Texture& texture);
+    /// OpenGL's name for the picture that a texture lies in, and which share of that it is. For 3D views.
+    std::pair<unsigned, Rect> find(const Texture& texture);
 
 private:
     struct Parts;

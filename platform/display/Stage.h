@@ -11,14 +11,13 @@ public:
     Stage(double width, double height);
     ~Stage() override;
 
-    double width() const override { return width_; }
-    double height() const override { return height_; }
     std::uint32_t color() const { return color_; }
     void setColor(std::uint32_t rgb);
 
     Container& overlay() { return *overlay_; }
     const Container& overlay() const { return *overlay_; }
 
+    Rect naturalBounds() const override { return {0, 0, width_, height_}; }
     /// The topmost object that takes touches there, the overlay's first, or none.
     DisplayObject* hit(Point point) override;
     void draw(Painter& painter) const override;

@@ -89,7 +89,9 @@ void Picture::decodeLater(std::vector<std::uint8_t> file, std::string name,
                           std::function<void(Picture)> done) {
     Loop::current().work(
         [file = std::move(file), name = std::move(name), done = std::move(done)]() -> std::function<void()> {
-            return [done, picture = read(file, name)] { done(picture.logged()); };
+            auto picture = read(file, name);
+            SDL_TLSCleanup(); // what SDL keeps of errors for this thread
+            return [done, picture = std::move(picture)] { done(picture.logged()); };
         });
 }
 
@@ -110,6 +112,7 @@ void Surface::write(int x, int y, const Picture& picture) {
     pixels = mine;
     changedFrom = changedTo == 0 ? y : std::min(changedFrom, y);
     changedTo = std::max(changedTo, y + picture.height());
+    DisplayObject::changed();
 }
 
 Texture::Texture(const Picture& picture) {
@@ -161,9 +164,9 @@ Texture Texture::part(const Rect& region, std::string name, const Rect& frame) c
                         region.height,
                         {0, 0, region.width, region.height},
                         std::move(name)});
-    const Rect inside =
-        Rect{region.x + part_->region.x, region.y + part_->region.y, region.width, region.height}.common(
-            part_->region);
+    const Rect inside = Rect{region.x + part_->region.x - part_->place.x,
+                             region.y + part_->region.y - part_->place.y, region.width, region.height}
+                            .common(part_->region);
     if (frame.empty())
         return Texture({part_->surface,
                         inside,

@@ -48,10 +48,15 @@ bool Folder::has(std::string_view name) const {
 }
 
 std::optional<std::string> Folder::read(std::string_view name) const {
-    if (!has(name)) return std::nullopt;
-    std::ifstream file(path(name), std::ios::binary);
-    std::string bytes{std::istreambuf_iterator<char>(file), {}};
-    return file.good() || file.eof() ? std::optional(std::move(bytes)) : std::nullopt;
+    const std::string place = path(name);
+    std::error_code missing;
+    const auto size = fs::file_size(place, missing);
+    if (missing) return std::nullopt;
+    std::ifstream file(place, std::ios::binary);
+    std::string bytes(size, '\0');
+    return file.read(bytes.data(), static_cast<std::streamsize>(bytes.size()))
+               ? std::optional(std::move(bytes))
+               : std::nullopt;
 }
 
 std::vector<std::string> Folder::list(std::string_view name) const {

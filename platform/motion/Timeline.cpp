@@ -182,6 +182,8 @@ struct Timeline::Body : std::enable_shared_from_this<Timeline::Body> {
     std::size_t next = 0;
     std::vector<std::size_t> moving;
     unsigned changes = 0;
+    /// The frame in which it last ran.
+    std::uint64_t moved = 0;
 
     /// As a part.
     int times = 1, run = 0;
@@ -251,15 +253,21 @@ struct Timeline::Body : std::enable_shared_from_this<Timeline::Body> {
 
     // The playhead
 
-    /// Takes a property away from another timeline, and tells whether that one was still moving it.
-    bool seize(std::size_t at) {
-        const Track& track = tracks[at];
-        if (!track.object) return false;
-        const Holder last = std::exchange(holders[{track.object, track.property}], {this, at});
-        if (!last.body || last.body == this) return false;
-        Track& other = last.body->tracks[last.track];
-        const auto driver = std::exchange(other.driver, NOBODY);
-        return driver != NOBODY && last.body->rows[driver].end > last.body->time && !other.gone();
+    /// Whether another timeline is moving a property right now.
+    bool contested(const Track& track) const {
+        const auto found = holders.find({track.object, track.property});
+        if (found == holders.end() || found->second.body == this) return false;
+        const Body& other = *found->second.body;
+        const Track& held = other.tracks[found->second.track];
+        return held.driver != NOBODY && other.rows[held.driver].end > other.time && !held.gone()
+               && other.moved + 1 >= Loop::current().frame();
+    }
+
+    /// From now on this timeline moves the property, and no other.
+    void seize(std::size_t track) {
+        const Holder mine{this, track};
+        const Holder last = std::exchange(holders[{tracks[track].object, tracks[track].property}], mine);
+        if (last.body && last.body != this) last.body->tracks[last.track].driver = NOBODY;
     }
 
     void begin(std::size_t at) {
@@ -272,15 +280,16 @@ struct Timeline::Body : std::enable_shared_from_this<Timeline::Body> {
         }
         Track& track = tracks[row.track];
         if (track.gone()) return;
-        const bool contested = seize(row.track);
-        if (track.object && (contested || !row.known)) {
+        const bool taken = track.object && contested(track);
+        if (track.object) seize(row.track);
+        if (taken || !row.known) {
             // What moves the same object is brought up to this moment, so that the row reads where it stands.
             for (const auto other : moving)
                 if (!rows[other].part && tracks[rows[other].track].object == track.object)
                     write(other, row.start);
             row.begin = track.property->read(*track.object);
             if (!row.known) row.before = row.begin;
-            row.known = row.known || !contested;
+            row.known = row.known || !taken;
         } else {
             row.begin = row.before;
         }
@@ -298,7 +307,7 @@ struct Timeline::Body : std::enable_shared_from_this<Timeline::Body> {
         if (row.track == NOBODY) return;
         Track& track = tracks[row.track];
         if (track.driver == at) track.driver = row.replaced;
-        if (row.known && !track.gone()) track.write(row.before);
+        if (row.known && !track.gone() && !contested(track)) track.write(row.before);
     }
 
     /// Writes what a row makes of its property at a time. Tells whether the row goes on.
@@ -315,6 +324,7 @@ struct Timeline::Body : std::enable_shared_from_this<Timeline::Body> {
     /// Brings all that moves to a time. False if somebody who was called changed the course.
     bool show(double when, double now) {
         const auto same = changes;
+        if (now != SILENT) moved = Loop::current().frame();
         std::size_t kept = 0;
         for (std::size_t i = 0; i < moving.size(); ++i) {
             const auto at = moving[i];

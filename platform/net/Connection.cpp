@@ -34,7 +34,7 @@ struct LookUp {
     }
     void run() {
         asio::io_context io;
-        found = tcp::resolver(io).resolve(host, std::to_string(port), error);
+        found = tcp::resolver(io).resolve(host, std::to_string(port), tcp::resolver::numeric_service, error);
         done = true;
     }
 

@@ -20,19 +20,17 @@ public:
     BitmapFont(const Picture& picture, const pugi::xml_node& font) : picture_(picture) {
         const auto common = font.child("common");
         const double lineHeight = common.attribute("lineHeight").as_double();
-        largest_ = std::abs(font.child("info").attribute("size").as_double(lineHeight));
-        if (lineHeight <= 0 || largest_ <= 0) throw std::runtime_error("it has no size");
-        lineHeight_ = lineHeight / largest_;
-        baseline_ = common.attribute("base").as_double(lineHeight) / largest_;
+        size_ = std::abs(font.child("info").attribute("size").as_double(lineHeight));
+        if (lineHeight <= 0 || size_ <= 0) throw std::runtime_error("it has no size");
+        largest_ = std::min(largest_, size_);
+        lineHeight_ = lineHeight / size_;
+        baseline_ = common.attribute("base").as_double(lineHeight) / size_;
         for (const auto& row : font.child("chars").children("char")) {
             const auto number = [&](const char* name) { return row.attribute(name).as_double(); };
-            const Letter letter{int(number("x")),
-                                int(number("y")),
-                                int(number("width")),
-                                int(number("height")),
-                                number("xoffset"),
-                                number("yoffset") - baseline_ * largest_,
-                                number("xadvance") / largest_};
+            const Letter letter{int(number("x")),          int(number("y")),
+                                int(number("width")),      int(number("height")),
+                                number("xoffset"),         number("yoffset") - baseline_ * size_,
+                                number("xadvance") / size_};
             if (letter.x < 0 || letter.y < 0 || letter.width < 0 || letter.height < 0
                 || letter.width > picture.width() - letter.x || letter.height > picture.height() - letter.y)
                 throw std::runtime_error("a letter lies outside its picture");
@@ -41,7 +39,7 @@ public:
         if (letters_.empty()) throw std::runtime_error("it has no letters");
         for (const auto& row : font.child("kernings").children("kerning"))
             kernings_[pair(row.attribute("first").as_uint(), row.attribute("second").as_uint())] =
-                row.attribute("amount").as_double() / largest_;
+                row.attribute("amount").as_double() / size_;
     }
 
     bool has(char32_t letter) const override { return letters_.contains(letter); }
@@ -60,8 +58,8 @@ private:
 
     Drawing draw(char32_t code, Point pixels, double shift) const override {
         const Letter& letter = letters_.at(code);
-        const Scaled across(letter.left, letter.width, pixels.x / largest_, shift);
-        const Scaled down(letter.top, letter.height, pixels.y / largest_, 0);
+        const Scaled across(letter.left, letter.width, pixels.x / size_, shift);
+        const Scaled down(letter.top, letter.height, pixels.y / size_, 0);
         std::vector<std::uint8_t> rgba;
         for (const auto& row : down.pixels)
             for (const auto& column : across.pixels) {
@@ -102,6 +100,7 @@ private:
     };
 
     const Picture picture_;
+    double size_;
     std::unordered_map<char32_t, Letter> letters_;
     std::unordered_map<std::uint64_t, double> kernings_;
 };

@@ -27,6 +27,7 @@ public:
     /// Every letter has a clear edge of a pixel, so that it may lie between pixels while it moves.
     Texture add(const Picture& picture) {
         const int width = picture.width() + 2, height = picture.height() + 2;
+        if (width > SIDE || height > SIDE) return {};
         if (x_ + width > SIDE) {
             x_ = 0;
             y_ += std::exchange(rowHeight_, 0);
@@ -43,7 +44,7 @@ public:
     }
 
 private:
-    static constexpr int SIDE = 1024;
+    static constexpr int SIDE = 512;
     Texture texture_;
     int x_ = 0, y_ = 0, rowHeight_ = 0;
 };

@@ -62,12 +62,12 @@ void TextField::setOutline(double width, std::uint32_t rgb) {
 }
 
 void TextField::setWidth(double width) {
-    width_ = width / (scaleX() == 0 ? 1 : std::abs(scaleX()));
+    width_ = boxSize(width, scaleX());
     set();
 }
 
 void TextField::setHeight(double height) {
-    height_ = height / (scaleY() == 0 ? 1 : std::abs(scaleY()));
+    height_ = boxSize(height, scaleY());
     set();
 }
 
@@ -98,7 +98,7 @@ void TextField::placeLetters(const Matrix& onStage) const {
     madeFor_ = onStage;
     letters_.clear();
     const double across = std::hypot(onStage.a, onStage.b), down = std::hypot(onStage.c, onStage.d);
-    if (across == 0 || down == 0) return;
+    if (across == 0 || down == 0 || layout().size <= 0) return;
     const bool upright = onStage.a > 0 && onStage.d > 0 && onStage.b == 0 && onStage.c == 0;
     const Point origin = upright ? Point{onStage.tx, onStage.ty} : Point{};
 

@@ -40,7 +40,8 @@ Line setLine(std::vector<TextLayout::Letter>& letters, std::size_t begin, double
 } // namespace
 
 TextLayout::TextLayout(std::u32string_view text, const TextStyle& style, double boxWidth, double boxHeight)
-    : font_(Fonts::get(style.font, style.bold)), spare_(Fonts::get({}, style.bold)) {
+    : font_(Fonts::get(style.font, style.bold)),
+      spare_(Fonts::get({}, style.bold || Fonts::has(style.font))) {
     letters.reserve(text.size() + 1);
     for (const char32_t character : text)
         if (character != U'\r')

@@ -52,7 +52,7 @@ private:
     /// Sets all lines at a size. Tells whether they fit the box without breaking a word.
     bool set(double atSize, const TextStyle& style, double boxWidth, double boxHeight);
 
-    /// The text's own font, and the one for letters that it doesn't have.
+    /// The text's own font, and the one for letters that it lacks: the system's, bold as titles are.
     std::shared_ptr<const Font> font_, spare_;
 };
 

@@ -7,6 +7,7 @@
 #include <gdk-pixbuf/gdk-pixbuf.h>
 #include <gmock/gmock.h>
 #include <pugixml.hpp>
+#include <sndfile.h>
 
 // Fontconfig keeps what it found on the disk until the program ends.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
@@ -23,7 +24,7 @@ protected:
     ArtTest() {
         fs::remove_all(folder_);
         fs::create_directories(folder_ / "art/tables");
-        for (const char* part : {"paint", "node_modules", "package-lock.json"})
+        for (const char* part : {"paint", "sound", "node_modules", "package-lock.json"})
             fs::create_symlink(fs::absolute("art") / part, folder_ / "art" / part);
     }
     ~ArtTest() override { fs::remove_all(folder_); }
@@ -120,6 +121,27 @@ TEST_F(ArtTest, RoomsAndLayoutsFillTheSameRows) {
     EXPECT_EQ(sheets[2].rows[0].width, 8);
 }
 
+TEST_F(ArtTest, SoundsAreAsLongAndLoudAsTheirRowsSay) {
+    table("sounds shipped sfx/*.ogg\n"
+          "    Steps tick \"C4 C4 C4 - C4\" step=0.25 loop=2 level=-20\n"
+          "    Word  say \"Bingo!\" level=-20\n          + bell \"C5/E5 G5\" at=0.3\n");
+    EXPECT_EQ(make(), 2);
+    for (auto& [name, shortest, longest] : {std::tuple{"Steps", 2.0, 2.0}, {"Word", 0.6, 3.0}}) {
+        SF_INFO info{};
+        std::unique_ptr<SNDFILE, decltype(&sf_close)> file(
+            sf_open((folder_ / "build/app/assets/sfx" / (std::string(name) + ".ogg")).c_str(), SFM_READ,
+                    &info),
+            sf_close);
+        ASSERT_TRUE(file) << name;
+        double seconds = double(info.frames) / info.samplerate, peak = 0;
+        EXPECT_GE(seconds, shortest) << name;
+        EXPECT_LE(seconds, longest) << name;
+        sf_command(file.get(), SFC_CALC_SIGNAL_MAX, &peak, sizeof peak);
+        EXPECT_GT(peak, 0.15) << name;
+        EXPECT_LT(peak, 0.99) << name;
+    }
+}
+
 TEST_F(ArtTest, MistakesAreNamedWithTheirLine) {
     const std::pair<const char*, const char*> cases[] = {
         {"    coin 8x8 icon \"coyn\"", "one.txt:2: coin: there is no emoji \"coyn\""},
@@ -132,6 +154,8 @@ TEST_F(ArtTest, MistakesAreNamedWithTheirLine) {
         table(std::string("atlas shipped a\n") + row + "\n");
         EXPECT_THAT(failure(), HasSubstr(message));
     }
+    table("sounds shipped *\n    hit bel \"C4\"\n");
+    EXPECT_THAT(failure(), HasSubstr("one.txt:2: hit: there is no instrument \"bel\""));
 }
 
 } // namespace

@@ -27,6 +27,7 @@ TEST(Http, GarbageHarmsNothing) {
         {"DELETE /info HTTP/1.1\r\n" + host + "\r\n", 404},
         {"POST /control HTTP/1.1\r\nContent-Length: 3\r\n\r\n[[[", 400},
         {"POST /control HTTP/1.1\r\nContent-Length: 17\r\n\r\n{\"balls\":\"seven\"}", 400},
+        {"POST /control HTTP/1.1\r\nContent-Length: 100000\r\n\r\n" + std::string(100000, '['), 400},
         {"GET /info HTTP/1.1\r\n" + host + "\r\n", 200},
     };
     for (const auto& request : requests)

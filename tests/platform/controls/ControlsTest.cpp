@@ -62,6 +62,15 @@ TEST_F(Controls, ButtonTriggersWhereTheFingerIsMeantFor) {
     }
     EXPECT_EQ(tapped, 0) << "a tap on a button is the button's alone";
 
+    triggered = 0;
+    fingers.down(1, onLabel);
+    label->removeFromParent();
+    lift(onLabel);
+    fingers.down(1, inside);
+    lift(inside);
+    EXPECT_EQ(triggered, 1) << "a touch that was lost with its label doesn't hinder the next";
+
+    triggered = 0;
     fingers.down(1, inside);
     button->setEnabled(false);
     lift(inside);
@@ -169,6 +178,15 @@ TEST_F(List, DragTapsNothingAndTapDragsNothing) {
     loop.run(0.1);
     EXPECT_EQ(list->position(), stopped);
     EXPECT_EQ(taps, 1) << "neither the drag nor the touch that stops the run is a tap";
+
+    fingers.down(1, {50, 100});
+    list->items().remove(static_cast<const DisplayObject&>(*stage->hit({50, 100})));
+    lift({50, 100});
+    drag({{50, 100}, {50, 120}});
+    EXPECT_LT(list->position(), stopped) << "it scrolls after the item under the finger went";
+    lift({50, 120});
+    loop.run(2);
+    list->jump(stopped);
 
     drag({{50, 100}, {90, 90}, {150, 20}});
     EXPECT_EQ(list->position(), stopped) << "a stroke across is not for the list";

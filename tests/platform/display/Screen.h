@@ -13,7 +13,10 @@ namespace platform {
 class Screen {
 public:
     Screen(int width, int height)
-        : width_(width), height_(height), context_(context()), renderer_(width, height),
+        : width_(width),
+          height_(height),
+          context_(context()),
+          renderer_(width, height),
           stage(make<Stage>(width, height)) {}
 
     /// 0xRRGGBB of a pixel, after drawing.
@@ -29,8 +32,8 @@ public:
     /// Writes what is drawn to a file, for the eye.
     void save(const char* path) {
         draw();
-        SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormatFrom(pixels_.data(), width_, height_, 32, width_ * 4,
-                                                                  SDL_PIXELFORMAT_RGBA32);
+        SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormatFrom(pixels_.data(), width_, height_, 32,
+                                                                  width_ * 4, SDL_PIXELFORMAT_RGBA32);
         SDL_SaveBMP(picture, path);
         SDL_FreeSurface(picture);
     }

@@ -26,6 +26,7 @@ TEST_F(Files, AreWrittenWholeOrNotAtAll) {
     EXPECT_TRUE(storage.write("deep/down", "before"));
     EXPECT_TRUE(storage.write("deep/down", bytes));
     EXPECT_EQ(storage.read("deep/down"), bytes);
+    EXPECT_FALSE(storage.read("deep"));
     EXPECT_EQ(storage.list("deep"), std::vector<std::string>{"down"});
 
     EXPECT_FALSE(storage.write("deep", "a folder is in the way"));

@@ -330,6 +330,13 @@ TEST_F(Timelines, TakeAPropertyOverFromWhereItStandsForThisRunOnly) {
     out.play(); // it kept no half-way start
     loop.run(0.5);
     EXPECT_NEAR(box->alpha(), 0.5, 1e-6);
+    in.play();
+    loop.run(0.5);
+    EXPECT_NEAR(box->alpha(), 0.75, 0.02);
+    out.play(); // nor does a replay jump
+    loop.step(0);
+    EXPECT_NEAR(box->alpha(), 0.75, 0.02);
+    loop.run(1);
 
     Timeline own(this); // within one timeline, whatever the frames
     own.to(box, 0.4, {.y = 40}, linear).at(0.3).to(box, 0.1, {.y = 0}, linear);

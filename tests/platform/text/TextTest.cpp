@@ -130,7 +130,7 @@ TEST(Text, FindsLettersInOtherFonts) {
     EXPECT_FALSE(font->has(U'é'));
     const TextLayout layout(U"aé漢", squaresAt(10), 100, 100);
     EXPECT_EQ(layout.letters[0].font, font.get());
-    EXPECT_EQ(layout.letters[1].font, Fonts::get("").get());
+    EXPECT_EQ(layout.letters[1].font, Fonts::get("", true).get());
     const auto missing = layout.letters[2].font->glyph(U'漢', {20, 20}, 0);
     EXPECT_GT(missing.place.height, 10) << "a letter nobody has is a box";
 }

@@ -124,6 +124,38 @@ struct StartupEvent {
         STARTUP_REST_SERVICES_COMPLETE{"event/app_service_startup_end", in(INIT_TAG)};
 };
 
+/// A question with some buttons, shown over everything. Alerts wait for each other.
+struct Alert {
+    std::string title, message;
+    std::vector<std::string> buttons = {"OK"};
+    std::string id = {}; // by which the answer is known
+};
+struct AlertAnswer {
+    int button; // counted from 0
+    std::string id;
+};
+/// To ask the player something, and what the player answers to any alert:
+///
+///     dispatch(AppNativeDialogEvent::DISPLAY_ALERT, Alert{"Maintenance", "Come back later!", {"OK"},
+///     "later"});
+struct AppNativeDialogEvent {
+    static constexpr DataType<Alert> DISPLAY_ALERT{"DISPLAY_ALERT"};
+    static constexpr DataType<AlertAnswer> ALERT_CLOSED{"ALERT_CLOSED"};
+};
+
+/// Something went wrong that the player is told of, in an alert of its own for each type. It says what was
+/// concerned, and why, for the log.
+struct MobileErrorEvent final : Event {
+    using Type = EventType<MobileErrorEvent>;
+    static constexpr Type DISK_SPACE_ERROR{"DISK_SPACE_ERROR"},
+        WARNING_DISK_SPACE_ERROR{"WARNING_DISK_SPACE_ERROR"}, STARTUP_SERVER_ERROR{"STARTUP_SERVER_ERROR"},
+        ASSET_LOADING_ERROR{"ASSET_LOADING_ERROR"}, ASSET_CORRUPT_ERROR{"ASSET_CORRUPT_ERROR"},
+        PING_ERROR{"PING_ERROR"}, MAINTENANCE_ERROR{"MAINTENANCE_ERROR"};
+    explicit MobileErrorEvent(const Type& type, std::string name = {}, std::string text = {})
+        : Event(type), name(std::move(name)), text(std::move(text)) {}
+    const std::string name, text;
+};
+
 /// Back to the log-in, from the lobby or a room.
 using RestartApplicationEvent =
     EventOf<StateEvent, "event/app/restart_application", in(LOBBY_TAG, GAME_TAG) | IGameStateless>;

@@ -49,6 +49,7 @@ public:
 
     double advance() const { return logical_.width / double(PANGO_SCALE); }
     double lineHeight() const { return logical_.height / double(PANGO_SCALE); }
+    double inkHeight() const { return ink_.height / double(PANGO_SCALE); }
     double base() const { return pango_layout_get_baseline(layout_.get()) / double(PANGO_SCALE); }
 
     Glyph glyph(char32_t code) {
@@ -75,7 +76,9 @@ void writeFont(const Sheet& sheet, const std::filesystem::path& folder) {
     const Row& row = sheet.rows.at(0);
     Setter setter(row.layers.at(0).text, row.height);
     setter.set({U'H'});
-    double lineHeight = setter.lineHeight(), base = setter.base();
+    // Lines have room between them, and capitals stand in the middle of theirs: centred, as labels should.
+    double lineHeight = setter.lineHeight() * 1.2;
+    long base = std::lround((lineHeight + setter.inkHeight()) / 2), lower = base - std::lround(setter.base());
     std::vector<char32_t> codes;
     for (char32_t code = 0x20; code < 0x180; code++)
         if (code < 0x7f || code > 0x9f) codes.push_back(code);
@@ -96,7 +99,7 @@ void writeFont(const Sheet& sheet, const std::filesystem::path& folder) {
     std::ostringstream text;
     text << "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<font>\n"
          << "    <info face=\"" << name << "\" size=\"" << row.height << "\" unicode=\"1\" smooth=\"1\"/>\n"
-         << "    <common lineHeight=\"" << std::lround(lineHeight) << "\" base=\"" << std::lround(base)
+         << "    <common lineHeight=\"" << std::lround(lineHeight) << "\" base=\"" << base
          << "\" scaleW=\"" << page.width << "\" scaleH=\"" << page.height << "\" pages=\"1\"/>\n"
          << "    <pages>\n        <page id=\"0\" file=\"" << name
          << ".png\"/>\n    </pages>\n    <chars count=\"" << glyphs.size() << "\">\n";
@@ -105,7 +108,7 @@ void writeFont(const Sheet& sheet, const std::filesystem::path& folder) {
         all.put(picture, spots[i].x, spots[i].y);
         text << "        <char id=\"" << uint32_t(code) << "\" x=\"" << spots[i].x << "\" y=\"" << spots[i].y
              << "\" width=\"" << spots[i].width << "\" height=\"" << spots[i].height << "\" xoffset=\""
-             << left << "\" yoffset=\"" << top << "\" xadvance=\"" << std::lround(advance * 10) / 10.0
+             << left << "\" yoffset=\"" << top + lower << "\" xadvance=\"" << std::lround(advance * 10) / 10.0
              << "\" page=\"0\" chnl=\"15\"/>\n";
     }
     text << "    </chars>\n    <kernings>\n";

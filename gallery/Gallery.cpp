@@ -1,0 +1,50 @@
+#include "gallery/Gallery.h"
+
+#include "platform/files/Folders.h"
+#include "platform/text/Font.h"
+
+#include <filesystem>
+#include <stdexcept>
+
+namespace gallery {
+
+void controls(platform::Stage& stage);
+void everything(platform::Stage& stage);
+
+std::span<const Scene> scenes() {
+    static constexpr Scene all[] = {
+        {"controls", controls},
+        {"everything", everything},
+    };
+    return all;
+}
+
+void open(std::string_view name, platform::Stage& stage) {
+    std::string names;
+    for (const Scene& scene : scenes()) {
+        if (scene.name == name) return scene.fill(stage);
+        names.append(" ").append(scene.name);
+    }
+    throw std::runtime_error("The gallery has no " + std::string(name) + ", but:" + names);
+}
+
+namespace {
+/// The art that the build made, beside the folder of the program.
+const platform::Folder& art() {
+    static const platform::Folder folder(std::filesystem::read_symlink("/proc/self/exe").parent_path()
+                                         / "../app/assets");
+    return folder;
+}
+} // namespace
+
+platform::TextureAtlas atlas(const std::string& name) {
+    return platform::TextureAtlas::load(art().path(name));
+}
+
+void useFont(const std::string& id) {
+    const std::string file = "common/highRes/" + id;
+    platform::Fonts::add(id, platform::readBitmapFont(platform::Picture::load(art().path(file + ".png")),
+                                                      art().read(file + ".fnt").value_or(""), file));
+}
+
+} // namespace gallery

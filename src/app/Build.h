@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string_view>
+
+namespace bingo {
+
+/// What is fixed when the program is built.
+struct Build {
+    static constexpr std::string_view PLATFORM = "android", STORE = "gplay";
+    /// "release", or "debug" and "test", which offer to clear the stored data at the start.
+    static constexpr std::string_view KIND = "release";
+    static constexpr std::string_view VERSION = "1.0.0", APPLICATION_ID = "com.varno.bingo";
+    /// Empty: the assets have the program's version.
+    static constexpr std::string_view ASSETS_VERSION = "";
+    static constexpr std::string_view CONTENT_SERVER = "http://practice.test";
+    /// The pages about the game lie here, each under its own ending.
+    static constexpr std::string_view LINKS = "http://practice.test/links/kuvo";
+};
+
+/// The stores and platforms that the game is made for.
+struct StoreEnum {
+    static constexpr std::string_view GPLAY = "gplay", AMAZON = "amazon", APPLE = "apple";
+};
+struct PlatformEnum {
+    static constexpr std::string_view ANDROID = "android", IOS = "ios";
+};
+
+} // namespace bingo

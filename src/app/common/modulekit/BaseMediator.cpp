@@ -1,0 +1,51 @@
+#include "src/app/common/modulekit/BaseMediator.h"
+
+namespace bingo {
+
+namespace {
+/// Gives an asset back when its mediator ends.
+class Loan final : public platform::Tie {
+public:
+    Loan(ITextureAssetManager& manager, std::string asset, bool isAtlas)
+        : manager_(&manager), asset_(std::move(asset)), isAtlas_(isAtlas) {}
+    void end() override {
+        if (auto* manager = std::exchange(manager_, nullptr))
+            isAtlas_ ? manager->disposeTextureAtlas(asset_) : manager->disposeTexture(asset_);
+    }
+    bool ended() const override { return !manager_; }
+
+private:
+    ITextureAssetManager* manager_;
+    std::string asset_;
+    bool isAtlas_;
+};
+} // namespace
+
+void BaseMediator::present(Skin& skin, const std::string& atlas, const platform::Rect& place) {
+    skin.view->removeAll();
+    skin.textureAtlas = getTextureAtlas(atlas);
+    skin.initialize();
+    resize(skin, place);
+}
+
+void BaseMediator::resize(Skin& skin, const platform::Rect& place) {
+    skin.view->setPosition(place.x, place.y);
+    skin.resize(place.width, place.height);
+}
+
+platform::TextureAtlas BaseMediator::getTextureAtlas(const std::string& asset) {
+    keep(std::make_shared<Loan>(*textureManager, asset, true));
+    return textureManager->getTextureAtlas(asset);
+}
+
+platform::Texture BaseMediator::getTexture(const std::string& asset) {
+    keep(std::make_shared<Loan>(*textureManager, asset, false));
+    return textureManager->getTexture(asset);
+}
+
+platform::Rect BaseMediator::getBounds(const platform::Rect& percent) const {
+    const double width = screenModel->canvasRect.width / 100, height = screenModel->canvasRect.height / 100;
+    return {percent.x * width, percent.y * height, percent.width * width, percent.height * height};
+}
+
+} // namespace bingo

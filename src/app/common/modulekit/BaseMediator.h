@@ -1,0 +1,33 @@
+#pragma once
+
+#include "src/app/common/assets/ITextureAssetManager.h"
+#include "src/app/common/modulekit/BaseController.h"
+#include "src/app/common/modulekit/Skin.h"
+
+namespace bingo {
+
+/// Base of the beans that drive a skin: they fill it from models and events, and turn what the player does
+/// into events.
+class BaseMediator : public BaseController {
+public:
+    explicit BaseMediator(std::source_location where = std::source_location::current())
+        : BaseController(where) {}
+
+protected:
+    Inject<IScreenModel> screenModel{this};
+    Inject<ITextureAssetManager> textureManager{this};
+
+    /// Has a skin built anew with an atlas, over the whole canvas or at some place.
+    void present(Skin& skin, const std::string& atlas) { present(skin, atlas, screenModel->canvasRect); }
+    void present(Skin& skin, const std::string& atlas, const platform::Rect& place);
+    static void resize(Skin& skin, const platform::Rect& place);
+
+    /// An asset that the manager may drop when this mediator goes.
+    platform::TextureAtlas getTextureAtlas(const std::string& asset);
+    platform::Texture getTexture(const std::string& asset);
+
+    /// A part of the canvas, given in percent, in pixels from the canvas's corner.
+    platform::Rect getBounds(const platform::Rect& percent) const;
+};
+
+} // namespace bingo

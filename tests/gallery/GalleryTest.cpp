@@ -1,0 +1,59 @@
+#include "gallery/Gallery.h"
+#include "platform/app/Application.h"
+#include "platform/controls/ScrollContainer.h"
+#include "platform/core/Log.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+using namespace platform;
+
+namespace {
+
+struct Problems final : LogTarget {
+    Problems() : LogTarget({"*"}, Level::Warn) {}
+    void write(Level, std::string_view category, std::string_view message) override {
+        text.append(category).append(" ").append(message).append("\n");
+    }
+    std::string text;
+};
+
+TEST(Gallery, ShowsEverySceneInBothLayoutsWithoutAProblem) {
+    const auto problems = std::make_shared<Problems>();
+    addLogTarget(problems);
+    for (const auto& scene : gallery::scenes())
+        for (const auto& [width, height, dpi] : {std::tuple{1280, 800, 160.0}, {1280, 720, 320.0}}) {
+            Application application({.width = width, .height = height, .dpi = dpi, .offscreen = true});
+            scene.fill(application.stage());
+            Loop::current().run(1);
+            EXPECT_TRUE(application.savePicture(testing::TempDir() + "scene.png"));
+            EXPECT_EQ(problems->text, "") << scene.name;
+        }
+    removeLogTarget(*problems);
+    Stage stage(1, 1);
+    EXPECT_THROW(gallery::open("nothing", stage), std::runtime_error);
+}
+
+/// The whole program, played by a script as a person would.
+TEST(Gallery, IsPlayedByAScript) {
+    const std::string script = testing::TempDir() + "script";
+    std::ofstream(script) << "tap press\n"
+                             "tap press\n"
+                             "tap input\n"
+                             "type Bingo!\n"
+                             "swipe 620,400 620,300\n"
+                             "wait 1\n"
+                             "tree\n";
+    Application application({.offscreen = true, .fastClock = true, .drive = script});
+    gallery::open("everything", application.stage());
+    testing::internal::CaptureStdout();
+    EXPECT_EQ(application.run(), 0);
+    const std::string tree = testing::internal::GetCapturedStdout();
+    EXPECT_NE(tree.find("text \"Pressed 2\""), std::string::npos) << tree;
+    EXPECT_NE(tree.find("text \"Bingo!\""), std::string::npos) << tree;
+    const auto* list = dynamic_cast<ScrollContainer*>(application.stage().find("list"));
+    EXPECT_GT(list->position(), 130); // it began at 30
+}
+
+} // namespace

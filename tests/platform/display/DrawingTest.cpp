@@ -1,0 +1,220 @@
+#include "tests/platform/display/Screen.h"
+
+#include "platform/display/Patterns.h"
+#include "platform/display/Polyline.h"
+#include "platform/display/RenderTexture.h"
+#include "platform/display/TextureAtlas.h"
+
+#include <gtest/gtest.h>
+
+using namespace platform;
+
+namespace {
+
+/// A texture of coloured columns, 0xRRGGBBAA each.
+Texture columns(std::initializer_list<std::uint32_t> colors, int height = 1) {
+    std::vector<std::uint8_t> pixels;
+    for (int row = 0; row < height; ++row)
+        for (const std::uint32_t color : colors)
+            for (const int shift : {24, 16, 8, 0})
+                pixels.push_back(static_cast<std::uint8_t>(color >> shift));
+    return Texture(Picture(static_cast<int>(colors.size()), height, pixels));
+}
+
+constexpr std::uint32_t red = 0xFF0000, green = 0x00FF00, blue = 0x0000FF, white = 0xFFFFFF;
+
+void expectNear(std::uint32_t color, std::uint32_t expected) {
+    for (const int shift : {0, 8, 16})
+        EXPECT_NEAR(color >> shift & 0xFF, expected >> shift & 0xFF, 2)
+            << std::hex << color << " " << expected;
+}
+
+TEST(Drawing, MixesColoursAsTheirAlphaSays) {
+    Screen screen(80, 10);
+    screen.stage->setColor(0x0000FF);
+    struct Row {
+        std::uint32_t color;
+        double alpha;
+        std::uint32_t tint;
+        Blend blend;
+        std::uint32_t seen;
+    };
+    const Row rows[] = {
+        {0xFF0000FF, 1, white, Blend::Over, red},          {0xFF0000FF, 0, white, Blend::Over, blue},
+        {0xFF000080, 1, white, Blend::Over, 0x80007F},     {0xFF000080, 0.5, white, Blend::Over, 0x4000BF},
+        {0xFFFFFFFF, 1, 0x804020, Blend::Over, 0x804020},  {0xFF000080, 1, white, Blend::Add, 0x8000FF},
+        {0xFF0000FF, 0.5, white, Blend::Opaque, 0x80007F},
+    };
+    double x = 0;
+    for (const Row& row : rows) {
+        const auto image = screen.stage->add<Image>(columns({row.color}));
+        image->setPlace({x, 0, 10, 10});
+        image->setAlpha(row.alpha);
+        image->setTint(row.tint);
+        image->setBlend(row.blend);
+        expectNear(screen.at(static_cast<int>(x) + 5, 5), row.seen);
+        x += 10;
+    }
+}
+
+TEST(Drawing, LeavesNoDarkFringesAndNothingOfNeighbours) {
+    Screen screen(100, 60);
+    screen.stage->setColor(white);
+    // What is transparent has the colour black, as painting programs leave it.
+    const auto soft = screen.stage->add<Image>(columns({0xFFFFFFFF, 0x00000000, 0xFFFFFFFF}));
+    soft->setSize(90, 10);
+    for (int x = 0; x < 90; x += 5) expectNear(screen.at(x, 5), white);
+
+    const Texture whole = columns(
+        {0xFF0000FF, 0xFF0000FF, 0x00FF00FF, 0x00FF00FF, 0x00FF00FF, 0x00FF00FF, 0xFF0000FF, 0xFF0000FF}, 4);
+    double x = 0;
+    for (const double scale : {8.0, 1.0, 0.7, 0.5}) {
+        const auto part = screen.stage->add<Image>(whole.part({2, 0, 4, 4}));
+        part->setPosition(x, 20);
+        part->setScale(scale);
+        for (int at = static_cast<int>(x); at < static_cast<int>(x + 4 * scale); ++at)
+            expectNear(screen.at(at, 20), green);
+        x += 40;
+        if (x > 90) x = 90;
+    }
+}
+
+TEST(Drawing, SmoothsEnlargedPixelsUnlessToldNotTo) {
+    Screen screen(40, 10);
+    const auto image = screen.stage->add<Image>(columns({0xFF0000FF, 0x0000FFFF}));
+    image->setSize(40, 10);
+    expectNear(screen.at(19, 5), 0x83007C);
+    image->setSmoothing(false);
+    EXPECT_EQ(screen.at(19, 5), red);
+    EXPECT_EQ(screen.at(20, 5), blue);
+    image->setCorners({{{1, 0}, {0, 0}, {0, 1}, {1, 1}}});
+    EXPECT_EQ(screen.at(19, 5), blue);
+}
+
+TEST(Drawing, KeepsToTheClipInItsOwnUnits) {
+    Screen screen(100, 100);
+    const auto box = screen.stage->add<Container>();
+    box->add<Quad>(100, 100, white);
+    box->setPosition(50, 50);
+    box->setClip(Rect{0, 0, 10, 20});
+    box->setScale(4, 1);
+    EXPECT_EQ(screen.at(89, 69), white);
+    EXPECT_EQ(screen.at(91, 69), 0U);
+    EXPECT_EQ(screen.at(89, 71), 0U);
+    box->setScale(-4, 1);
+    EXPECT_EQ(screen.at(11, 69), white);
+    EXPECT_EQ(screen.at(9, 69), 0U);
+    box->setScale(4, 1);
+    box->setRotation(180);
+    EXPECT_EQ(screen.at(11, 31), white);
+    EXPECT_EQ(screen.at(9, 31), 0U);
+    const auto inner = box->add<Container>();
+    inner->add<Quad>(100, 100, red);
+    inner->setClip(Rect{5, 0, 10, 10});
+    EXPECT_EQ(screen.at(11, 41), red);
+    EXPECT_EQ(screen.at(31, 41), white);
+    EXPECT_EQ(screen.at(9, 41), 0U);
+    box->setClip(Rect{});
+    EXPECT_EQ(screen.at(49, 49), 0U);
+}
+
+TEST(Drawing, NeedsNobodyElseToHoldATexture) {
+    Screen screen(10, 10);
+    {
+        const TextureAtlas atlas(
+            columns({0xFF0000FF, 0x00FF00FF}),
+            "<TextureAtlas><SubTexture name='g' x='1' y='0' width='1' height='1'/></TextureAtlas>");
+        screen.stage->add<Image>(atlas["g"])->setSize(10, 10);
+    }
+    EXPECT_EQ(screen.at(5, 5), green);
+}
+
+TEST(Drawing, PlacesWhatAnAtlasHasCut) {
+    Screen screen(40, 40);
+    const Texture cut = columns({0xFF0000FF}).part({0, 0, 1, 1}, "", {-1, -2, 4, 4});
+    const auto image = screen.stage->add<Image>(cut);
+    image->setSize(-40, 40);
+    image->setX(40);
+    EXPECT_EQ(screen.at(25, 25), red);
+    for (const auto& [x, y] : {std::pair(15, 25), {35, 25}, {25, 15}, {25, 35}})
+        EXPECT_EQ(screen.at(x, y), 0U);
+}
+
+TEST(Drawing, KeepsWhatWasDrawnIntoATexture) {
+    Screen screen(20, 10);
+    const RenderTexture page(20, 10);
+    screen.stage->add<Image>(page.texture());
+    const auto pen = make<Quad>(10, 10, red);
+    page.draw(*pen);
+    pen->setTint(green);
+    pen->setX(10);
+    EXPECT_EQ(screen.at(5, 2), red);
+    page.draw(*pen);
+    EXPECT_EQ(screen.at(5, 2), red);
+    EXPECT_EQ(screen.at(15, 2), green);
+    page.clear();
+    EXPECT_EQ(screen.at(5, 2), 0U);
+}
+
+TEST(Drawing, ShowsAFlatContainerAsItWas) {
+    Screen screen(20, 10);
+    const auto box = screen.stage->add<Container>();
+    const auto quad = box->add<Quad>(10, 10, red);
+    box->flatten();
+    quad->setTint(green);
+    box->setX(10);
+    EXPECT_EQ(screen.at(15, 5), red);
+    EXPECT_EQ(screen.at(5, 5), 0U);
+    box->unflatten();
+    EXPECT_EQ(screen.at(15, 5), green);
+}
+
+TEST(Drawing, MirrorsQuartersAndStretchesSlices) {
+    Screen screen(60, 20);
+    const Texture quarter = columns({0xFF0000FF, 0x00FF00FF});
+    const auto whole = screen.stage->add(fourParts(quarter, 10, 10));
+    whole->setPosition(10, 10);
+    for (const int y : {5, 15}) {
+        EXPECT_EQ(screen.at(1, y), red);
+        EXPECT_EQ(screen.at(9, y), green);
+        EXPECT_EQ(screen.at(18, y), red);
+    }
+    const auto slices = screen.stage->add<NineSlice>(
+        columns({0xFF0000FF, 0xFF0000FF, 0x00FF00FF, 0x0000FFFF}), Rect{2, 0, 1, 1});
+    slices->setPosition(20, 0);
+    slices->setSize(40, 20);
+    EXPECT_EQ(screen.at(21, 10), red);
+    EXPECT_EQ(screen.at(22, 10), green);
+    EXPECT_EQ(screen.at(58, 10), green);
+    EXPECT_EQ(screen.at(59, 10), blue);
+}
+
+TEST(Drawing, GivesEachPointOfALineItsWidthAndAlpha) {
+    Screen screen(100, 40);
+    const auto line = screen.stage->add<Polyline>();
+    line->begin({{0, 20}, 20, red, 1});
+    line->add({{100, 20}, 4, red, 0});
+    expectNear(screen.at(0, 20), 0xFE0000);
+    expectNear(screen.at(50, 20), 0x7F0000);
+    EXPECT_NE(screen.at(5, 12), 0U);
+    EXPECT_EQ(screen.at(90, 12), 0U);
+}
+
+TEST(Drawing, GivesTheFrameToA3DViewThatDrawsBelow) {
+    Screen screen(20, 10);
+    screen.stage->add<Quad>(10, 10, red);
+    int frames = 0;
+    screen.stage->handFrameTo([&](const auto& drawStage) {
+        ++frames;
+        drawStage();
+    });
+    EXPECT_EQ(screen.at(5, 5), red);
+    screen.draw();
+    EXPECT_EQ(frames, 2);
+    screen.stage->handFrameTo({});
+    screen.stage->overlay().add<Quad>(10, 10, blue);
+    EXPECT_EQ(screen.at(5, 5), blue);
+    EXPECT_EQ(frames, 2);
+}
+
+} // namespace

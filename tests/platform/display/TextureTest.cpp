@@ -1,0 +1,104 @@
+#include "platform/core/Log.h"
+#include "platform/core/Loop.h"
+#include "platform/display/TextureAtlas.h"
+
+#include <SDL_image.h>
+#include <gmock/gmock.h>
+
+#include <cstdio>
+
+using namespace platform;
+using testing::HasSubstr;
+
+namespace {
+
+using Bytes = std::vector<std::uint8_t>;
+
+Bytes file(bool png) {
+    SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, 64, 48, 32, SDL_PIXELFORMAT_RGBA32);
+    SDL_FillRect(picture, nullptr, SDL_MapRGBA(picture->format, 200, 100, 0, png ? 128 : 255));
+    Bytes bytes(100'000);
+    SDL_RWops* stream = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
+    png ? IMG_SavePNG_RW(picture, stream, 0) : IMG_SaveJPG_RW(picture, stream, 0, 100);
+    bytes.resize(static_cast<std::size_t>(SDL_RWtell(stream)));
+    SDL_RWclose(stream);
+    SDL_FreeSurface(picture);
+    return bytes;
+}
+
+struct Lines final : LogTarget {
+    Lines() : LogTarget({"*"}, Level::Error) {}
+    void write(Level, std::string_view, std::string_view message) override { last = message; }
+    std::string last;
+};
+
+struct Logged : testing::Test {
+    Logged() { addLogTarget(lines); }
+    ~Logged() override { removeLogTarget(*lines); }
+    const std::shared_ptr<Lines> lines = std::make_shared<Lines>();
+};
+using Pictures = Logged;
+using Atlases = Logged;
+
+TEST_F(Pictures, AreToldByTheirContent) {
+    for (const bool png : {true, false}) {
+        const Picture picture = Picture::decode(file(png), "picture");
+        ASSERT_TRUE(picture) << picture.error();
+        EXPECT_EQ(picture.width(), 64);
+        EXPECT_EQ(picture.height(), 48);
+        EXPECT_NEAR(picture.pixels()[0], png ? 100 : 200, 3);
+    }
+}
+
+TEST_F(Pictures, ThatCantBeReadSayWhichAndWhy) {
+    Bytes shortPng = file(true), shortJpeg = file(false);
+    shortPng.resize(shortPng.size() / 2);
+    shortJpeg.resize(shortJpeg.size() - 20);
+    const std::string text = "<html>not found</html>";
+    for (const Bytes& bytes : {shortPng, shortJpeg, Bytes(text.begin(), text.end()), Bytes()}) {
+        const Picture picture = Picture::decode(bytes, "avatar 7");
+        EXPECT_FALSE(picture);
+        EXPECT_THAT(picture.error(), HasSubstr("avatar 7"));
+        EXPECT_EQ(lines->last, picture.error());
+        EXPECT_EQ(Texture(picture), Texture::missing());
+    }
+    EXPECT_THAT(Picture::load("no/such.png").error(), HasSubstr("no/such.png"));
+}
+
+TEST_F(Pictures, AreDecodedOnAWorkerAndArriveBetweenFrames) {
+    Loop loop;
+    std::vector<Picture> arrived;
+    const auto keep = [&](const Picture& picture) { arrived.push_back(picture); };
+    Picture::decodeLater(file(true), "one", keep);
+    loop.settle();
+    Picture::decodeLater({1, 2, 3}, "two", keep);
+    loop.settle();
+    ASSERT_EQ(arrived.size(), 2U);
+    EXPECT_TRUE(arrived[0]);
+    EXPECT_FALSE(arrived[1]);
+    EXPECT_THAT(lines->last, HasSubstr("two"));
+}
+
+TEST_F(Atlases, GiveTexturesByNameAndPrefix) {
+    const TextureAtlas atlas(Texture::ofColor(64, 64, 0), R"(<TextureAtlas imagePath="a.png">
+        <SubTexture name="flag_2" x="0" y="0" width="1" height="1"/>
+        <SubTexture name="flag_1" x="0" y="0" width="1" height="1" frameX="-3" frameY="-4" frameWidth="20" frameHeight="30"/>
+        <SubTexture name="flame" x="0" y="0" width="1" height="1"/></TextureAtlas>)",
+                             "common");
+    const auto flags = atlas.all("flag_");
+    ASSERT_EQ(flags.size(), 2U);
+    EXPECT_EQ(flags[0].name(), "flag_1");
+    EXPECT_EQ(flags[0].width(), 20);
+    EXPECT_EQ(lines->last, "");
+    EXPECT_THAT(atlas.all("smoke"), testing::ElementsAre(Texture::missing()));
+    EXPECT_THAT(lines->last, testing::AllOf(HasSubstr("common"), HasSubstr("smoke")));
+    EXPECT_EQ(atlas["flog"], Texture::missing());
+    EXPECT_THAT(lines->last, testing::AllOf(HasSubstr("common"), HasSubstr("flog")));
+    for (const char* broken : {"", "<TextureAtlas><SubTex", "<font/>"}) {
+        lines->last.clear();
+        EXPECT_TRUE(TextureAtlas(Texture::missing(), broken, "menu").textures().empty());
+        EXPECT_THAT(lines->last, HasSubstr("menu"));
+    }
+}
+
+} // namespace

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "src/app/common/assets/FileBundleWriterController.h"
+#include "src/app/common/assets/FileInfoModel.h"
+#include "src/app/common/models/MobileAppConfigModel.h"
+#include "src/app/common/models/ScreenModel.h"
+#include "src/shared/app/Rooms.h"
+
+namespace bingo {
+
+/// Tells the registry where assets lie and which there are: at start-up those that all screens share, later
+/// those of the rooms.
+class AssetManifestController final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    void registerCommon();
+    void registerRooms();
+
+    Inject<IFileInfoModel> files{this};
+    Inject<FileBundleWriterController> writer{this};
+    Inject<IScreenModel> screen{this};
+    Inject<IRoomModel> rooms{this};
+    Inject<IMobileAppConfigModel> config{this};
+};
+
+} // namespace bingo

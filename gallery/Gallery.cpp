@@ -15,10 +15,15 @@ void everything(platform::Stage& stage);
 void popup(platform::Stage& stage);
 
 std::span<const Scene> scenes() {
+    // clang-format off
     static constexpr Scene all[] = {
-        {"busy", busy},   {"controls", controls}, {"curtain", curtain}, {"everything", everything},
+        {"busy", busy},
+        {"controls", controls},
+        {"curtain", curtain},
+        {"everything", everything},
         {"popup", popup},
     };
+    // clang-format on
     return all;
 }
 

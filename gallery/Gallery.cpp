@@ -10,11 +10,13 @@ namespace gallery {
 
 void controls(platform::Stage& stage);
 void everything(platform::Stage& stage);
+void widgets(platform::Stage& stage);
 
 std::span<const Scene> scenes() {
     static constexpr Scene all[] = {
         {"controls", controls},
         {"everything", everything},
+        {"widgets", widgets},
     };
     return all;
 }

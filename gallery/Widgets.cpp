@@ -1,11 +1,12 @@
 #include "gallery/Gallery.h"
+#include "platform/controls/Button.h"
 #include "src/app/common/ui/BingoPatternViewer.h"
 #include "src/app/common/ui/CountDownDisplay.h"
 #include "src/app/common/ui/DigitsDisplay.h"
+#include "src/app/common/ui/Plate.h"
 #include "src/app/common/ui/Scroller.h"
 #include "src/app/common/ui/ShadowTextField.h"
 #include "src/app/common/ui/SpriteUtils.h"
-#include "src/app/common/ui/TextButton.h"
 #include "src/app/common/ui/TextInputOverlay.h"
 
 using namespace platform;
@@ -80,8 +81,7 @@ void widgets(Stage& stage) {
     time->every(1, [time = time.get(), seconds = 3603]() mutable { time->setTime(std::max(0, --seconds)); });
     time->setTime(3603);
 
-    const auto viewer = popup->add<BingoPatternViewer>(
-        art, BingoPatternViewer::Look{.cell = {41, 41}, .zone = {40, 39, 283, 284}, .seconds = 1});
+    const auto viewer = popup->add<BingoPatternViewer>(art, BingoPatternViewer::Look{.seconds = 1});
     viewer->setActiveBingoPatterns(patterns());
     viewer->setPosition(left + (width - 360) / 2, 340);
 
@@ -93,16 +93,17 @@ void widgets(Stage& stage) {
 
     const auto entry = stage.overlay().add<TextInputOverlay>();
     entry->overlayAlpha = 0.85;
-    entry->on(entry->events(), TextInputOverlay::ENTER, [=] {
+    entry->on(entry->events(), TextInputOverlay::ENTER, [entry = entry.get(), list = list.get(), art] {
         if (entry->text().empty()) return;
         addRow(list->items(), art, static_cast<int>(list->items().size()) + 1, entry->text(), 0);
         entry->setText("");
         list->scrollToBottom();
     });
-    const auto join = popup->add<TextButton>("Join in", 52);
+    const auto join = popup->add<Button>(art["alert_button"]);
     join->setName("join");
-    join->setPosition(left + (width - join->width()) / 2, 980);
-    join->on(join->events(), Button::TRIGGERED, [=] { entry->open(); });
+    join->setPosition(left + (width - 360) / 2, 970);
+    write(*join, {0, 0, 360, 108}, "Join in", 52)->setTouchable(false);
+    join->on(join->events(), Button::TRIGGERED, [entry = entry.get()] { entry->open(); });
 }
 
 } // namespace gallery

@@ -8,15 +8,17 @@
 
 namespace gallery {
 
+void busy(platform::Stage& stage);
 void controls(platform::Stage& stage);
+void curtain(platform::Stage& stage);
 void everything(platform::Stage& stage);
+void popup(platform::Stage& stage);
 void widgets(platform::Stage& stage);
 
 std::span<const Scene> scenes() {
     static constexpr Scene all[] = {
-        {"controls", controls},
-        {"everything", everything},
-        {"widgets", widgets},
+        {"busy", busy},   {"controls", controls}, {"curtain", curtain}, {"everything", everything},
+        {"popup", popup}, {"widgets", widgets},
     };
     return all;
 }

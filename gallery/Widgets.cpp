@@ -1,5 +1,8 @@
 #include "gallery/Gallery.h"
+#include "gallery/Game.h"
 #include "platform/controls/Button.h"
+#include "src/app/common/assets/AssetEnum.h"
+#include "src/app/common/events/SoundEvent.h"
 #include "src/app/common/ui/BingoPatternViewer.h"
 #include "src/app/common/ui/CountDownDisplay.h"
 #include "src/app/common/ui/DigitsDisplay.h"
@@ -8,6 +11,7 @@
 #include "src/app/common/ui/ShadowTextField.h"
 #include "src/app/common/ui/SpriteUtils.h"
 #include "src/app/common/ui/TextInputOverlay.h"
+#include "src/soundsystem/SoundStage.h"
 
 using namespace platform;
 using namespace bingo;
@@ -51,8 +55,13 @@ std::vector<Pattern::Cells> patterns() {
 
 } // namespace
 
-/// The game's own widgets, as a popup would use them.
+/// The game's own widgets, as a popup would use them, with music.
 void widgets(Stage& stage) {
+    Game& game = Game::on(stage);
+    auto& sounds = *game.beans.find<ISoundStage>();
+    sounds.addEmbedded({AssetEnum::MUSIC_LOBBY}, SoundChannelEnum::MUSIC_CHANNEL_ID);
+    sounds.getSound(AssetEnum::MUSIC_LOBBY)->play(-1).fadeFromTo(0, 0.6, 3000);
+
     useFont(gotham);
     const TextureAtlas art = atlas("common/highRes/rivavazaz_settings_loadingbarAtlas");
     stage.setColor(dark);
@@ -103,7 +112,10 @@ void widgets(Stage& stage) {
     join->setName("join");
     join->setPosition(left + (width - 360) / 2, 970);
     write(*join, {0, 0, 360, 108}, "Join in", 52)->setTouchable(false);
-    join->on(join->events(), Button::TRIGGERED, [entry = entry.get()] { entry->open(); });
+    join->on(join->events(), Button::TRIGGERED, [&game, entry = entry.get()] {
+        game.say(SoundEvent::BUTTON_CLICK_SOUND);
+        entry->open();
+    });
 }
 
 } // namespace gallery

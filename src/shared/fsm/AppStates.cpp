@@ -16,17 +16,20 @@ const std::vector<State> appStates = {
      .changes = {{JoinRoomConfirmEvent::TYPE, tagOf(GAME_TAG)},
                  {RestartApplicationEvent::TYPE, tagOf(INIT_TAG)}},
      .entry = {{{EnterLobbyEvent::TYPE}}},
-     .exit = {{{ExitLobbyEvent::TYPE}}}},
+     .exit = {{{ExitLobbyEvent::TYPE}}},
+     .name = "LobbyState"},
     {.id = "game_state",
      .tag = tagOf(GAME_TAG),
      .changes = {{EnterSpindlexEvent::TYPE, tagOf(SPINDLEX_TAG)},
                  {BackToLobbyConfirmEvent::TYPE, tagOf(LOBBY_TAG)},
                  {DisconnectEvent::TYPE, tagOf(LOBBY_TAG)},
                  {RestartApplicationEvent::TYPE, tagOf(INIT_TAG)}},
-     .inner = &roundStates},
+     .inner = &roundStates,
+     .name = "GameState"},
     {.id = "spindlex_state",
      .tag = tagOf(SPINDLEX_TAG),
-     .changes = {{JoinRoomConfirmEvent::TYPE, tagOf(GAME_TAG)}}},
+     .changes = {{JoinRoomConfirmEvent::TYPE, tagOf(GAME_TAG)}},
+     .name = "SpindlexState"},
 };
 
 } // namespace bingo

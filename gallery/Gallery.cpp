@@ -13,11 +13,12 @@ void controls(platform::Stage& stage);
 void curtain(platform::Stage& stage);
 void everything(platform::Stage& stage);
 void popup(platform::Stage& stage);
+void widgets(platform::Stage& stage);
 
 std::span<const Scene> scenes() {
     static constexpr Scene all[] = {
         {"busy", busy},   {"controls", controls}, {"curtain", curtain}, {"everything", everything},
-        {"popup", popup},
+        {"popup", popup}, {"widgets", widgets},
     };
     return all;
 }

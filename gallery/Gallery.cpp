@@ -13,6 +13,7 @@ void controls(platform::Stage& stage);
 void curtain(platform::Stage& stage);
 void everything(platform::Stage& stage);
 void popup(platform::Stage& stage);
+void widgets(platform::Stage& stage);
 
 std::span<const Scene> scenes() {
     // clang-format off
@@ -22,6 +23,7 @@ std::span<const Scene> scenes() {
         {"curtain", curtain},
         {"everything", everything},
         {"popup", popup},
+        {"widgets", widgets},
     };
     // clang-format on
     return all;

@@ -124,6 +124,9 @@ Reply BackEnds::route(const Request& request) try {
     return {refusal.status, refusal.body.dump()};
 } catch (const Json::exception& problem) {
     return {400, Json{{"error", problem.what()}}.dump()};
+} catch (const std::exception& problem) {
+    logger.error("{0} {1}: {2}", request.verb, request.path, problem.what());
+    return {500, "{}"};
 }
 
 void BackEnds::control(const Json& orders) {

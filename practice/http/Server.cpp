@@ -56,35 +56,6 @@ std::optional<Request> readHead(std::string_view head) {
     return request;
 }
 
-const char* reason(int status) {
-    switch (status) {
-    case 200:
-        return "OK";
-    case 301:
-        return "Moved Permanently";
-    case 302:
-        return "Found";
-    case 400:
-        return "Bad Request";
-    case 401:
-        return "Unauthorized";
-    case 403:
-        return "Forbidden";
-    case 404:
-        return "Not Found";
-    case 409:
-        return "Conflict";
-    case 413:
-        return "Payload Too Large";
-    case 500:
-        return "Internal Server Error";
-    case 503:
-        return "Service Unavailable";
-    default:
-        return "Status";
-    }
-}
-
 } // namespace
 
 struct Server::Inside {
@@ -154,8 +125,7 @@ struct Server::Inside {
 
         void send(const Reply& reply) {
             if (reply.cut) return socket.close(ignored), void();
-            sending = "HTTP/1.1 " + std::to_string(reply.status) + " " + reason(reply.status)
-                      + "\r\nContent-Type: " + reply.type
+            sending = "HTTP/1.1 " + std::to_string(reply.status) + " \r\nContent-Type: " + reply.type
                       + "\r\nContent-Length: " + std::to_string(reply.body.size())
                       + (reply.location.empty() ? "" : "\r\nLocation: " + reply.location)
                       + (keep ? "\r\n\r\n" : "\r\nConnection: close\r\n\r\n") + reply.body;
@@ -185,18 +155,19 @@ struct Server::Inside {
     Inside(Handler handler, std::function<double()> now, int port)
         : acceptor(context, {asio::ip::address_v4::loopback(), asio::ip::port_type(port)}),
           handler(std::move(handler)),
-          now(std::move(now)) {
-        accept();
-    }
+          now(std::move(now)) {}
 
     void accept() {
+        listening = true;
         acceptor.async_accept([this](auto error, tcp::socket socket) {
-            if (!error && open < maxConnections)
-                std::make_shared<Connection>(*this, std::move(socket))->read();
+            listening = false; // after an error not before the next poll, or this would never end
+            if (error) return;
+            if (open < maxConnections) std::make_shared<Connection>(*this, std::move(socket))->read();
             accept();
         });
     }
 
+    bool listening = false;
     std::size_t open = 0;
     asio::io_context context{1};
     tcp::acceptor acceptor;
@@ -212,6 +183,7 @@ Server::~Server() = default;
 int Server::port() const { return inside_->acceptor.local_endpoint().port(); }
 
 bool Server::poll() {
+    if (!inside_->listening) inside_->accept();
     bool moved = inside_->context.poll() > 0;
     inside_->waiting.remove_if([&](const Inside::Waiting& late) {
         if (late.time > inside_->now()) return false;

@@ -89,7 +89,9 @@ void Picture::decodeLater(std::vector<std::uint8_t> file, std::string name,
                           std::function<void(Picture)> done) {
     Loop::current().work(
         [file = std::move(file), name = std::move(name), done = std::move(done)]() -> std::function<void()> {
-            return [done, picture = read(file, name)] { done(picture.logged()); };
+            auto picture = read(file, name);
+            SDL_TLSCleanup(); // what SDL keeps of errors for this thread
+            return [done, picture = std::move(picture)] { done(picture.logged()); };
         });
 }
 

@@ -1,0 +1,74 @@
+#include "src/app/common/assets/FileBundleLoaderController.h"
+
+namespace bingo {
+
+struct FileBundleLoaderController::FileBundleLoader final : platform::Owner {
+    explicit FileBundleLoader(const FileBundleToLoadEvent& request)
+        : id(request.id), fileIdList(request.fileIdList) {}
+    const std::string id;
+    const std::vector<std::string> fileIdList;
+    std::vector<std::shared_ptr<FileReader>> readers;
+};
+
+void FileBundleLoaderController::postConstruct() {
+    on(FileBundleToLoadEvent::LOAD, &FileBundleLoaderController::load);
+    on(RendererEvent::PAUSE_RENDERING, [this] { isActive_ = false; });
+    on(RendererEvent::RESUME_RENDERING, &FileBundleLoaderController::resume);
+}
+
+void FileBundleLoaderController::load(const FileBundleToLoadEvent& request) {
+    logger().info("[BundleLoader] Loading file bundle: {0}", request.id);
+    const auto bundle = make<FileBundleLoader>(request);
+    for (const auto& asset : request.fileIdList)
+        for (const auto& file : files->getAssetFileInfos(asset)) {
+            if (file->isLoaded()) continue;
+            auto reader = file->reader.lock();
+            if (!reader) {
+                reader = make<FileReader>(
+                    file, FileReader::Sources{*folders, *http, *writer, files->assetCacheBasePath});
+                file->reader = reader;
+                reader->start();
+            }
+            bundle->keep(reader->changed.add([this, &bundle = *bundle] { check(bundle); }));
+            bundle->readers.push_back(reader);
+        }
+    // A further request under the same id takes the place of the first.
+    bundles_[request.id] = bundle;
+    check(*bundle);
+}
+
+void FileBundleLoaderController::check(FileBundleLoader& bundle) {
+    const auto& readers = bundle.readers;
+    double progress = readers.empty() ? 1 : 0;
+    for (const auto& reader : readers) {
+        if (reader->hasFailed()) {
+            if (const auto error = reader->takeError()) dispatch(*error);
+            return answer(FileBundleToLoadEvent::FAILED, bundle);
+        }
+        progress += reader->progress() / static_cast<double>(readers.size());
+    }
+    const auto kept = bundles_.at(bundle.id);
+    dispatch(FileBundleToLoadEvent::PROGRESS, bundle.id, bundle.fileIdList, progress);
+    const bool isReady =
+        std::all_of(readers.begin(), readers.end(), [](auto& each) { return each->isReady(); });
+    if (!isReady || bundles_[bundle.id] != kept) return;
+    isActive_ ? answer(FileBundleToLoadEvent::COMPLETE, bundle) : held_.push_back(kept);
+}
+
+void FileBundleLoaderController::answer(const FileBundleToLoadEvent::Type& type, FileBundleLoader& bundle) {
+    const auto gone = bundles_.extract(bundle.id);
+    bundle.endTies();
+    logger().info(type == FileBundleToLoadEvent::COMPLETE ? "[BundleLoader] File bundle loading complete: {0}"
+                                                          : "[BundleLoader] File bundle loading failed: {0}",
+                  bundle.id);
+    dispatch(type, bundle.id, bundle.fileIdList, 1.0);
+}
+
+void FileBundleLoaderController::resume() {
+    isActive_ = true;
+    for (const auto& bundle : std::exchange(held_, {}))
+        if (const auto known = bundles_.find(bundle->id); known != bundles_.end() && known->second == bundle)
+            answer(FileBundleToLoadEvent::COMPLETE, *bundle);
+}
+
+} // namespace bingo

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "src/app/common/assets/FileBundleToLoadEvent.h"
+#include "src/app/common/assets/FileReader.h"
+
+namespace bingo {
+
+/// Loads bundles of assets: each file once, however many bundles want it. A bundle that is through while the
+/// program is in the background is told when that is over.
+class FileBundleLoaderController final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    struct FileBundleLoader;
+
+    void load(const FileBundleToLoadEvent& request);
+    void check(FileBundleLoader& bundle);
+    /// Lets the bundle go, then answers its requester.
+    void answer(const FileBundleToLoadEvent::Type& type, FileBundleLoader& bundle);
+    void resume();
+
+    Inject<IFileInfoModel> files{this};
+    Inject<FileBundleWriterController> writer{this};
+    Inject<platform::Folders> folders{this};
+    Inject<platform::Http> http{this};
+
+    std::map<std::string, std::shared_ptr<FileBundleLoader>> bundles_;
+    bool isActive_ = true;
+    std::vector<std::shared_ptr<FileBundleLoader>> held_;
+};
+
+} // namespace bingo

@@ -1,0 +1,34 @@
+#include "src/app/common/assets/FileBundleWriterController.h"
+
+#include "src/shared/event/app/AppEvents.h"
+
+namespace bingo {
+
+bool FileBundleWriterController::write(const std::string& file, std::string_view bytes) {
+    const auto& cache = folders->cache;
+    if (const auto free = cache.freeSpace(); free < bytes.size()) {
+        logger().warn(
+            "not enough memory to write file : {0}bytes available vs {1} bytes needed to be written", free,
+            bytes.size());
+        dispatch(MobileErrorEvent::DISK_SPACE_ERROR);
+    }
+    logger().debug("Writing File: {0}", file);
+    return cache.write(file, bytes);
+}
+
+void FileBundleWriterController::deleteOldCaches(const std::string& root, const std::string& version) {
+    const auto deleteLater = [this](const platform::WritableFolder& from, const std::string& name) {
+        logger().debug("deleting old assets : {0}", from.path(name));
+        platform::Loop::current().work([from, name] {
+            from.remove(name);
+            return [] {};
+        });
+    };
+    // Where earlier versions kept them.
+    if (!folders->storage.list("assets").empty()) deleteLater(folders->storage, "assets");
+    const auto versions = folders->cache.list(root);
+    for (const auto& name : versions)
+        if (versions.size() > 1 && name != version) deleteLater(folders->cache, root + name);
+}
+
+} // namespace bingo

@@ -1,0 +1,247 @@
+#include "platform/core/Beans.h"
+#include "practice/BackEnds.h"
+#include "practice/Pictures.h"
+#include "practice/Practice.h"
+#include "src/app/common/assets/AssetManifestController.h"
+#include "src/app/common/assets/FileBundleLoaderController.h"
+#include "src/app/common/assets/TextureAssetManager.h"
+
+#include <gtest/gtest.h>
+
+using namespace bingo;
+namespace fs = std::filesystem;
+
+namespace {
+
+const std::string GUIDE = AssetEnum::TEXTURE_ATLAS_GAMEGUIDE;
+
+/// The places of assets on the device and on a server, which outlive a run of the program.
+struct World {
+    fs::path root = fs::temp_directory_path() / ("assets" + std::to_string(getpid()));
+    platform::WritableFolder shipped{root / "application/assets/common/highRes"},
+        cached{root / "cache/game/assets/1.0/assets/common/highRes"}, served{root / "content/common/highRes"};
+    const std::string
+        picture = practice::paintFace("somebody"),
+        text = R"(<TextureAtlas><SubTexture name="page" x="0" y="0" width="9" height="8"/></TextureAtlas>)";
+
+    ~World() { fs::remove_all(root); }
+    void put(const platform::WritableFolder& folder) const {
+        folder.write("gameGuideAtlas.png", picture);
+        folder.write("gameGuideAtlas.xml", text);
+    }
+};
+
+/// One run of the program, with a content server or without.
+struct Game {
+    explicit Game(const World& world, bool isOnline = true) {
+        if (isOnline) {
+            server = std::make_unique<practice::Practice>(
+                practice::Practice::Options{.content = world.root / "content"});
+            poll = loop.onPoll([this] { return server->poll(); });
+        }
+        beans.addAll({{make<AppEventDispatcher>()},
+                      {make<platform::Folders>(platform::Folders::Places{
+                          world.root / "application", world.root / "storage", world.root / "cache"})},
+                      {make<platform::Http>()},
+                      {screen},
+                      {make<RoomModel>()},
+                      {make<FileInfoModel>()},
+                      {make<FileBundleWriterController>()},
+                      {make<AssetManifestController>(AssetPlaces{
+                          isOnline ? server->url() : "http://127.0.0.1:1", "game", "1.0", "art"})},
+                      {make<FileBundleLoaderController>()},
+                      {make<TextureAssetManager>()},
+                      {listener}});
+        screen->screenResolutionType = "highRes";
+        const auto tell = [this](const std::string& what) { story += (story.empty() ? "" : ", ") + what; };
+        listener->on(beans.events(), FileBundleToLoadEvent::COMPLETE,
+                     [tell](const FileBundleToLoadEvent& bundle) { tell(bundle.id); });
+        listener->on(beans.events(), FileBundleToLoadEvent::FAILED,
+                     [tell](const FileBundleToLoadEvent& bundle) { tell("no " + bundle.id); });
+        for (const auto& type :
+             {MobileErrorEvent::ASSET_LOADING_ERROR, MobileErrorEvent::ASSET_CORRUPT_ERROR})
+            listener->on(beans.events(), type,
+                         [tell](const MobileErrorEvent& error) { tell(std::string(error.type())); });
+        say(MobileStartupEvent::REGISTER_COMMON_ASSETS_PATHS);
+    }
+
+    void say(const EventKind& kind) { beans.events().dispatch(Event(kind)); }
+    void ask(const std::string& id, const std::vector<std::string>& assets = {GUIDE}) {
+        beans.events().dispatch(FileBundleToLoadEvent(FileBundleToLoadEvent::LOAD, id, assets));
+    }
+    /// What was told since the last time, when all is through.
+    std::string told() {
+        loop.settle();
+        loop.run(0.1);
+        loop.settle();
+        return std::exchange(story, {});
+    }
+    platform::TextureAtlas atlas() { return beans.find<ITextureAssetManager>()->getTextureAtlas(GUIDE); }
+
+    platform::Loop loop;
+    std::unique_ptr<practice::Practice> server;
+    std::shared_ptr<platform::Tie> poll;
+    platform::Beans beans;
+    std::shared_ptr<ScreenModel> screen = make<ScreenModel>();
+    std::shared_ptr<Bean> listener = make<Bean>();
+    std::string story;
+};
+
+TEST(BundleTest, ComesFromTheServerOnceThenFromTheCacheOrTheProgram) {
+    const World world;
+    world.put(world.served);
+    {
+        Game game(world);
+        game.ask("guide");
+        EXPECT_EQ(game.story, "") << "nothing was there yet";
+        EXPECT_EQ(game.told(), "guide");
+        EXPECT_EQ(game.atlas()["page"].width(), 9);
+        game.ask("again");
+        EXPECT_EQ(game.story, "again") << "what is in memory answers at once";
+    }
+    EXPECT_EQ(world.cached.list().size(), 2u);
+    {
+        Game game(world, false);
+        game.ask("guide");
+        EXPECT_EQ(game.told(), "guide");
+    }
+    world.cached.remove("gameGuideAtlas.png");
+    world.put(world.shipped);
+    world.cached.write("gameGuideAtlas.xml", "what came with the program wins");
+    Game game(world, false);
+    game.ask("guide");
+    EXPECT_EQ(game.told(), "guide");
+    EXPECT_EQ(game.atlas()["page"].width(), 9);
+}
+
+TEST(BundleTest, TellsThePlayerAndTheRequesterOfAFailureAndWorksTheNextTime) {
+    const World world;
+    Game game(world);
+    game.ask("guide");
+    game.ask("help");
+    EXPECT_EQ(game.told(), "ASSET_LOADING_ERROR, no guide, no help");
+    game.ask("curtains", {AssetEnum::TEXTURE_CURTAINS});
+    EXPECT_EQ(game.told(), "ASSET_LOADING_ERROR, no curtains") << "shipped, but missing";
+
+    world.served.write("gameGuideAtlas.png", "no picture");
+    world.served.write("gameGuideAtlas.xml", world.text);
+    game.ask("guide");
+    EXPECT_EQ(game.told(), "ASSET_CORRUPT_ERROR, no guide");
+    EXPECT_FALSE(world.cached.has("gameGuideAtlas.png"));
+
+    world.put(world.served);
+    game.ask("guide");
+    EXPECT_EQ(game.told(), "guide");
+}
+
+TEST(BundleTest, HealsTheCache) {
+    const World world;
+    world.put(world.served);
+    for (const std::string cut : {"gameGuideAtlas.png", "gameGuideAtlas.xml"}) {
+        world.put(world.cached);
+        const std::string whole = *world.cached.read(cut);
+        world.cached.write(cut, whole.substr(0, whole.size() / 2));
+        Game game(world);
+        game.ask("guide");
+        EXPECT_EQ(game.told(), "guide");
+        EXPECT_EQ(world.cached.read(cut), whole);
+    }
+}
+
+TEST(BundleTest, SharesFilesAndWaitsForThePlayerToComeBack) {
+    const World world;
+    world.put(world.served);
+    Game game(world);
+    std::vector<double> progress;
+    game.listener->on(
+        game.beans.events(), FileBundleToLoadEvent::PROGRESS,
+        [&](const FileBundleToLoadEvent& bundle) { progress.push_back(bundle.progressPercent); });
+    game.say(RendererEvent::PAUSE_RENDERING);
+    game.ask("first", {GUIDE, GUIDE, "unknown"});
+    game.ask("second");
+    EXPECT_EQ(game.told(), "");
+    game.say(RendererEvent::RESUME_RENDERING);
+    EXPECT_EQ(game.story, "first, second");
+    EXPECT_EQ(std::count_if(game.server->backEnds->journal.begin(), game.server->backEnds->journal.end(),
+                            [](auto& line) { return line.find("gameGuideAtlas") != line.npos; }),
+              2);
+    EXPECT_EQ(progress.back(), 1);
+}
+
+TEST(BundleTest, DisposedAtlasesStayWithThoseWhoDrawThem) {
+    const World world;
+    world.put(world.shipped);
+    Game game(world);
+    game.ask("guide");
+    game.told();
+    auto& textures = *game.beans.find<ITextureAssetManager>();
+    const auto page = game.atlas()["page"];
+    textures.disposeTextureAtlas(GUIDE, false);
+    EXPECT_TRUE(game.atlas().has("page")) << "built again from memory";
+    textures.disposeTextureAtlas(GUIDE);
+    EXPECT_FALSE(game.atlas().has("page"));
+    EXPECT_EQ(page.width(), 9);
+    game.ask("guide");
+    game.told();
+    EXPECT_TRUE(game.atlas().has("page"));
+}
+
+TEST(RegistryTest, KnowsTheirPlaces) {
+    const World world;
+    Game game(world, false);
+    auto& files = *game.beans.find<FileInfoModel>();
+    auto& rooms = *game.beans.find<RoomModel>();
+    rooms.addRoom({.id = "classic_bingo"});
+    game.say(MobileStartupEvent::REGISTER_ROOM_ASSETS_PATHS);
+    files.add(AssetEnum::CARD_ATLAS, "classic_bingo");
+    files.addMedium("abc", "http://ads/x/abc", files.storeRelativePath);
+    files.addMedium("../up?1", "http://ads/../up?1", files.adsRelativePath);
+    files.addTextureFromURL("icon", "http://old");
+    files.addTextureFromURL("icon", "http://new");
+
+    const std::string server = "http://127.0.0.1:1/zq/mobile/assets/art/";
+    const struct {
+        std::string id, name, distantPath;
+    } rows[] = {
+        {AssetEnum::TEXTURE_CURTAINS, "common/highRes/curtains.jpg", "curtains.jpg"},
+        {AssetEnum::HEADER_COLLECTION_ATLAS, "phone/highRes/header_collectionAtlas.png",
+         "header_collectionAtlas.png"},
+        {GUIDE, "common/highRes/gameGuideAtlas.png", server + "common/highRes/gameGuideAtlas.png"},
+        {"lobby_classic_bingoAtlas", "common/highRes/lobby/lobby_classic_bingoAtlas.png",
+         "lobby_classic_bingoAtlas.png"},
+        {"collection_classic_bingoAtlas", "common/highRes/collections/collection_classic_bingoAtlas.png",
+         server + "common/highRes/collections/collection_classic_bingoAtlas.png"},
+        {AssetEnum::CARD_ATLAS, "phone/highRes/classic_bingo/cardAtlas.png",
+         server + "phone/highRes/classic_bingo/cardAtlas.png"},
+        {"abc", "store/abc", "http://ads/x/abc"},
+        {"../up?1", "ads/%2E.%2Fup%3F1", "http://ads/../up?1"},
+        {"icon", "", "http://new"},
+    };
+    for (const auto& row : rows) {
+        ASSERT_FALSE(files.getAssetFileInfos(row.id).empty()) << row.id;
+        const auto& file = *files.getAssetFileInfos(row.id).front();
+        EXPECT_EQ(file.name, row.name);
+        EXPECT_EQ(file.distantPath, row.distantPath);
+    }
+    EXPECT_EQ(files.getAssetFileInfos(GUIDE).back()->fileExtension, ".xml");
+}
+
+TEST(RegistryTest, OldCachesGo) {
+    const World world;
+    const platform::WritableFolder cache(world.root / "cache"), storage(world.root / "storage");
+    cache.write("game/assets/0.9/old", "");
+    storage.write("assets/older", "");
+    storage.write("settings", "");
+    {
+        Game game(world, false);
+        game.told();
+        EXPECT_TRUE(cache.has("game/assets/0.9/old")) << "kept until this version has assets of its own";
+        EXPECT_EQ(storage.list(), std::vector<std::string>{"settings"});
+    }
+    cache.write("game/assets/1.0/new", "");
+    Game game(world, false);
+    game.told();
+    EXPECT_EQ(cache.list("game/assets"), std::vector<std::string>{"1.0"});
+}
+
+} // namespace

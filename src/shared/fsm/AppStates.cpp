@@ -26,7 +26,8 @@ const std::vector<State> appStates = {
      .inner = &roundStates},
     {.id = "spindlex_state",
      .tag = tagOf(SPINDLEX_TAG),
-     .changes = {{JoinRoomConfirmEvent::TYPE, tagOf(GAME_TAG)}}},
+     .changes = {{JoinRoomConfirmEvent::TYPE, tagOf(GAME_TAG)},
+                 {LeaveSpindlexEvent::TYPE, tagOf(LOBBY_TAG)}}},
 };
 
 } // namespace bingo

@@ -160,4 +160,7 @@ struct MobileErrorEvent final : Event {
 using RestartApplicationEvent =
     EventOf<StateEvent, "event/app/restart_application", in(LOBBY_TAG, GAME_TAG) | IGameStateless>;
 
+/// From the prize wheel to the lobby, when the way back into the room is barred.
+using LeaveSpindlexEvent = EventOf<StateEvent, "event/app/leave_spindlex", in(SPINDLEX_TAG) | IGameStateless>;
+
 } // namespace bingo

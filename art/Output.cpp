@@ -128,21 +128,39 @@ void writePictures(const Sheet& sheet, const std::filesystem::path& folder) {
 }
 
 void writeSheet(const Sheet& sheet, const std::filesystem::path& file) {
-    const int width = 2400, gap = 28;
-    std::vector<std::pair<std::unique_ptr<Canvas>, Spot>> all;
-    int x = gap, y = gap, row = 0;
-    for (auto& canvas : paintAll(sheet)) {
-        if (x + canvas->width() + gap > width) x = gap, y += row + gap, row = 0;
-        row = std::max(row, canvas->height());
-        Spot spot{x, y, 0, 0};
-        x += canvas->width() + gap;
-        all.emplace_back(std::move(canvas), spot);
+    const int width = 2400, gap = 30, caption = 21;
+    auto painted = paintAll(sheet);
+    // A line break in a caption is shown as the table writes it.
+    std::vector<std::string> captions;
+    for (auto& row : sheet.rows) {
+        captions.push_back(row.text);
+        for (size_t at; (at = captions.back().find('|')) != std::string::npos;)
+            captions.back().replace(at, 1, "¦");
     }
-    Canvas page(width, y + row + gap);
+    const Lettering small{"Lato", 0, 0, 0};
+    std::vector<Box> places;
+    double x = gap, y = gap, tallest = 0;
+    for (size_t i = 0; i < painted.size(); i++) {
+        double wide =
+            std::max<double>(painted[i]->width(), wordsWidth(sheet.rows[i].text, caption * 0.7, {"Lato"}));
+        if (x + wide + gap > width) x = gap, y += tallest + 2 * caption + gap, tallest = 0;
+        tallest = std::max<double>(tallest, painted[i]->height());
+        places.push_back({x, y, wide, double(painted[i]->height())});
+        x += wide + gap;
+    }
+    Canvas page(width, y + tallest + 2 * caption + gap);
     page.fill(roundBox(page.box(), 0),
               Paint::down(page.box(), {Colour::hex("#3a1676"), Colour::hex("#1d3f8f"), Colour::hex("#0f6d8c"),
                                        Colour::hex("#2a0f4e")}));
-    for (auto& [canvas, spot] : all) page.put(*canvas, spot.x, spot.y);
+    for (size_t i = 0; i < painted.size(); i++) {
+        auto& place = places[i];
+        page.put(*painted[i], place.x, place.y);
+        page.fill(words(captions[i],
+                        {place.x, place.bottom() + caption * 0.4,
+                         wordsWidth(captions[i], caption * 0.7, small), 2.0 * caption},
+                        small),
+                  white.fade(0.85));
+    }
     writePicture(page, file);
 }
 

@@ -10,6 +10,7 @@
 #include <fstream>
 #include <iterator>
 #include <map>
+#include <mutex>
 #include <sys/file.h>
 #include <unistd.h>
 
@@ -99,21 +100,21 @@ int makeAll(const Studio& studio) {
             for (const char* ending : {"", ".png", ".xml", ".fnt"})
                 fs::remove(studio.result / (path + ending));
 
-    // The pictures of a sheet share the cores, and so do the sounds.
-    auto sounds =
-        std::stable_partition(due.begin(), due.end(), [](auto& one) { return one.first->kind != "sounds"; });
-    inParallel(due.end() - sounds, [&](size_t i) {
-        writeSound(*sounds[i].first, studio.result / places.at(sounds[i].first->place));
-    });
-    if (sounds != due.begin()) usePackages(studio.source / "node_modules");
-    for (auto& [sheet, stamp] : due) {
+    if (!due.empty()) usePackages(studio.source / "node_modules");
+    // The largest first, so that no core waits long for the last one.
+    std::stable_sort(due.begin(), due.end(),
+                     [](auto& a, auto& b) { return a.first->source.size() > b.first->source.size(); });
+    std::mutex mutex;
+    writeStamps(studio.result / "art.stamps", after);
+    inParallel(due.size(), [&](size_t i) {
+        auto& [sheet, stamp] = due[i];
         std::string place = places.at(sheet->place);
-        if (sheet->kind != "sounds")
-            (sheet->kind == "font" ? writeFont : writePictures)(*sheet, studio.result / place);
+        auto make = sheet->kind == "sounds" ? writeSound : sheet->kind == "font" ? writeFont : writePictures;
+        make(*sheet, studio.result / place);
+        std::lock_guard lock(mutex);
         after[place + sheet->path] = stamp;
         writeStamps(studio.result / "art.stamps", after);
-    }
-    if (due.empty()) writeStamps(studio.result / "art.stamps", after);
+    });
     return due.size();
 }
 

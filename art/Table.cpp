@@ -181,7 +181,9 @@ private:
             for (auto& row : sheet.rows)
                 if (row.name == words[0])
                     throw std::runtime_error("\"" + words[0] + "\" is there already: " + row.where);
-            sheet.rows.push_back({words[0], where, 0, 0, {}});
+            size_t rest = line.find_first_not_of(" \t", line.find(words[0]) + words[0].size());
+            sheet.rows.push_back(
+                {words[0], where, rest == std::string::npos ? "" : line.substr(rest), 0, 0, {}});
         }
         words.erase(words.begin());
         if (!layer && sheet.kind != "sounds") {

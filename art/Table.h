@@ -37,6 +37,7 @@ private:
 struct Row {
     std::string name;
     std::string where; // file and line, for complaints
+    std::string text;  // what the table says after the name
     int width = 0, height = 0;
     std::vector<Recipe> layers;
 };

@@ -9,6 +9,11 @@
 
 namespace art {
 
+namespace {
+// Work that splits while it is itself a part of something split takes only the cores that are idle.
+std::atomic<int> idle = int(std::thread::hardware_concurrency()) - 1;
+} // namespace
+
 void inParallel(size_t count, const std::function<void(size_t)>& action) {
     std::atomic<size_t> next = 0;
     std::exception_ptr failure;
@@ -23,8 +28,8 @@ void inParallel(size_t count, const std::function<void(size_t)>& action) {
             }
     };
     std::vector<std::jthread> others;
-    for (size_t i = 1; i < std::min<size_t>(count, std::thread::hardware_concurrency()); i++)
-        others.emplace_back(work);
+    while (others.size() + 1 < count && idle-- > 0) others.emplace_back([&] { work(), idle++; });
+    if (others.size() + 1 < count) idle++;
     work();
     others.clear();
     if (failure) std::rethrow_exception(failure);

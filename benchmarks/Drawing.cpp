@@ -1,6 +1,7 @@
 #include "platform/display/Image.h"
 #include "platform/display/Painter.h"
 #include "platform/display/Stage.h"
+#include "platform/motion/Timeline.h"
 #include "benchmarks/Allocations.h"
 
 #include <benchmark/benchmark.h>
@@ -39,7 +40,7 @@ void moving_images_10000(benchmark::State& state) {
 }
 BENCHMARK(moving_images_10000)->Unit(benchmark::kMillisecond);
 
-/// Six cards of 25 cells with ten images each, most of them waiting at alpha 0, and letters on top.
+/// Six cards of 25 cells with ten images each, of which three are seen and the others wait at alpha 0.
 struct Room {
     Room() {
         const Texture whole = atlas(), letters = atlas(512);
@@ -54,7 +55,7 @@ struct Room {
                 for (int i = 0; i < 10; ++i) {
                     const Texture& source = i == 2 ? letters : whole;
                     images.push_back(view->add<Image>(source.part({i * 64.0, cell * 16.0, 64, 64})));
-                    images.back()->setAlpha(i < 3 || (i == 3 && cell < 17 / 2) ? 1 : 0);
+                    images.back()->setAlpha(i < 3 ? 1 : 0);
                 }
             }
         }
@@ -69,11 +70,12 @@ struct Room {
 void room_step(benchmark::State& state) {
     Loop loop;
     Room room;
-    double time = 0;
+    for (std::size_t i = 0; i < 30; ++i) {
+        const auto& image = room.images[i * 50];
+        Timeline(image.get()).to(image, 0.5, {.y = by(20), .scale = 1.2}, backOut).alternate().play();
+    }
     for (auto _ : state) {
-        time += 0.01;
         loop.step(1.0 / 30);
-        for (std::size_t i = 0; i < 30; ++i) room.images[i * 50]->setScale(time);
         room.paint();
     }
 }

@@ -99,8 +99,8 @@ void writeFont(const Sheet& sheet, const std::filesystem::path& folder) {
     std::ostringstream text;
     text << "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<font>\n"
          << "    <info face=\"" << name << "\" size=\"" << row.height << "\" unicode=\"1\" smooth=\"1\"/>\n"
-         << "    <common lineHeight=\"" << std::lround(lineHeight) << "\" base=\"" << base
-         << "\" scaleW=\"" << page.width << "\" scaleH=\"" << page.height << "\" pages=\"1\"/>\n"
+         << "    <common lineHeight=\"" << std::lround(lineHeight) << "\" base=\"" << base << "\" scaleW=\""
+         << page.width << "\" scaleH=\"" << page.height << "\" pages=\"1\"/>\n"
          << "    <pages>\n        <page id=\"0\" file=\"" << name
          << ".png\"/>\n    </pages>\n    <chars count=\"" << glyphs.size() << "\">\n";
     for (size_t i = 0; i < glyphs.size(); i++) {

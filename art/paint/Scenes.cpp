@@ -1,4 +1,4 @@
-#include "art/paint/Scenes.h"
+#include "art/paint/Content.h"
 
 #include "art/paint/Icons.h"
 #include "art/paint/Parts.h"
@@ -14,7 +14,7 @@ namespace art {
 namespace {
 
 constexpr double pi = std::numbers::pi;
-const Colour gold = Colour::hex("#ffc02e"), night = Colour::hex("#1a0733");
+const Colour dusk = Colour::hex("#1a0733");
 
 struct Chance {
     std::mt19937 source;
@@ -78,14 +78,13 @@ void lamps(Canvas& canvas, const Box& box, const Colour& colour, double strength
 
 // A thing on the ground, with the shadow at its foot.
 void stand(Canvas& canvas, const std::string& name, double x, double foot, double size) {
-    Canvas shadow = canvas.layer({x - size, foot - size * 0.3, size * 2, size * 0.6});
-    shadow.fill(pill({x - size * 0.38, foot - size * 0.1, size * 0.76, size * 0.1}), white);
-    canvas.put(shadow.silhouette(black.fade(0.6), 0, size * 0.08));
+    Canvas shadow = canvas.layer({x - size, foot - size * 0.4, size * 2, size * 0.7});
+    shadow.fill(pill({x - size * 0.36, foot - size * 0.13, size * 0.72, size * 0.1}), white);
+    canvas.put(shadow.silhouette(black.fade(0.55), 0, size * 0.07));
     place(canvas, name, {x - size / 2, foot - size, size, size});
 }
 
-} // namespace
-
+// "Zentaro" in gold over five balls.
 void logo(Canvas& canvas, const Recipe&) {
     Box box = canvas.box().fit(1000, 620);
     double unit = box.w / 1000;
@@ -116,13 +115,14 @@ void logo(Canvas& canvas, const Recipe&) {
     Canvas ground = solid.silhouette(Colour::hex("#2c0b57"), 13 * unit, 0),
            line = ground.silhouette(Colour::hex("#ffc53a"), 4.5 * unit, 0);
     Canvas rim = line.silhouette(Colour::hex("#4a0d2a"), 3 * unit, 0);
-    canvas.put(rim.silhouette(night.fade(0.6), 0, 9 * unit), 0, 7 * unit);
+    canvas.put(rim.silhouette(dusk.fade(0.6), 0, 9 * unit), 0, 7 * unit);
     for (auto* sheet : {&rim, &line, &ground, &layer}) canvas.put(*sheet);
     for (auto [x, y, r] :
          {std::tuple{106, 176, 46}, {884, 128, 60}, {430, 66, 38}, {246, 392, 28}, {742, 372, 34}})
         sparkle(canvas, box.x + x * unit, box.y + y * unit, r * unit);
 }
 
+// The theatre's curtain. The logo hangs on its left half, the right one is left to buttons and bars.
 void curtain(Canvas& canvas, const Recipe& recipe) {
     Box box = canvas.box();
     Colour red = recipe.colour(0, Colour::hex("#d3123c"));
@@ -209,10 +209,11 @@ void curtain(Canvas& canvas, const Recipe& recipe) {
                  });
     swags.inside(below(h * 0.022), [&] { swags.put(fringe); });
     swags.inside(below(0), [&] { swags.put(cloth); });
-    canvas.put(swags.silhouette(night.fade(0.75), 0, 24), 0, 20);
+    canvas.put(swags.silhouette(dusk.fade(0.75), 0, 24), 0, 20);
     canvas.put(swags);
 }
 
+// A room's backdrop: its ground, its air and its props.
 void scene(Canvas& canvas, const Recipe& recipe) {
     Box box = canvas.box();
     double w = box.w, h = box.h;
@@ -366,7 +367,11 @@ void scene(Canvas& canvas, const Recipe& recipe) {
             canvas.fill(circle(any(0, w), any(0, h), any(2, 8)), white.fade(any(0.4, 0.95)));
     canvas.fill(roundBox(box, 0),
                 Paint::round(w / 2, h * 0.45, w * 0.72,
-                             Stops{{0, night.fade(0)}, {0.6, night.fade(0.05)}, {1, night.fade(0.6)}}));
+                             Stops{{0, dusk.fade(0)}, {0.6, dusk.fade(0.05)}, {1, dusk.fade(0.6)}}));
 }
+
+} // namespace
+
+const Looks scenes{{"curtain", curtain}, {"logo", logo}, {"scene", scene}};
 
 } // namespace art

@@ -7,6 +7,7 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <bit>
 #include <optional>
 #include <stdexcept>
 
@@ -114,9 +115,10 @@ struct Program {
     GLint view, pixel;
 };
 
-/// A picture to draw a frame into, if it should be smooth with depth and with several samples a pixel.
+/// A picture to draw a frame into, with several samples a pixel if it should be smooth, and with depth for
+/// 3D views.
 struct Frame {
-    Frame(int width, int height, bool smooth) {
+    Frame(int width, int height, bool smooth, bool deep) : deep(deep) {
         GLint samples = 0;
         if (smooth) glGetIntegerv(GL_MAX_SAMPLES, &samples);
         glGenFramebuffers(1, &name);
@@ -128,7 +130,7 @@ struct Frame {
             glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, layer);
         };
         attach(layers[0], GL_COLOR_ATTACHMENT0, GL_RGBA8);
-        if (smooth) attach(layers[1], GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8);
+        if (deep) attach(layers[1], GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8);
         if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
             throw std::runtime_error("the graphics card has no room for the frame");
     }
@@ -138,20 +140,72 @@ struct Frame {
     }
     Frame(const Frame&) = delete;
 
+    const bool deep;
     GLuint name = 0;
     std::array<GLuint, 2> layers{};
 };
 
+/// A picture at half the size.
+std::vector<std::uint8_t> halved(const std::uint8_t* from, int width, int height) {
+    const int across = std::max(1, width / 2), down = std::max(1, height / 2);
+    std::vector<std::uint8_t> result(static_cast<std::size_t>(across) * down * 4);
+    const std::size_t right = width > 1 ? 4 : 0, below = height > 1 ? static_cast<std::size_t>(width) * 4 : 0;
+    std::uint8_t* to = result.data();
+    for (int y = 0; y < down; ++y) {
+        const std::uint8_t* row = from + 2 * y * below;
+        for (int x = 0; x < across; ++x, row += 2 * right, to += 4)
+            for (std::size_t c = 0; c < 4; ++c)
+                to[c] = static_cast<std::uint8_t>(
+                    (row[c] + row[c + right] + row[c + below] + row[c + right + below] + 2) / 4);
+    }
+    return result;
+}
+
 /// What the graphics card holds for a surface. It goes with the surface, or with the renderer.
 struct Card {
-    explicit Card(const std::shared_ptr<void>& renderer) : renderer(renderer) { glGenTextures(1, &name); }
+    Card(const std::shared_ptr<void>& renderer, const Surface& surface)
+        : renderer(renderer), width(roomFor(surface.width)), height(roomFor(surface.height)) {
+        glGenTextures(1, &name);
+        glBindTexture(GL_TEXTURE_2D, name);
+        for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+            glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+        const auto levels = std::bit_width(static_cast<unsigned>(std::max(width, height)));
+        glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, width, height);
+        if (glGetError() != GL_NO_ERROR)
+            logger.error("The graphics card can't take a picture of {0} x {1}", width, height);
+    }
     ~Card() {
         if (!renderer.expired()) glDeleteTextures(1, &name);
     }
     Card(const Card&) = delete;
 
+    /// Brings the smaller copies up to date. Graphics in software take long to begin with that.
+    void reduce(const Surface& surface) {
+        glBindTexture(GL_TEXTURE_2D, name);
+        reduced = true;
+        if (!surface.pixels) return glGenerateMipmap(GL_TEXTURE_2D);
+        const std::uint8_t* from = surface.pixels.get();
+        std::vector<std::uint8_t> smaller;
+        for (int level = 1, w = surface.width, h = surface.height; w > 1 || h > 1; ++level) {
+            smaller = halved(from, w, h);
+            from = smaller.data();
+            w = std::max(1, w / 2);
+            h = std::max(1, h / 2);
+            glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, w, h, GL_RGBA, GL_UNSIGNED_BYTE, from);
+        }
+    }
+
+    /// Graphics in software make a program for each kind of picture, which takes long enough to be seen. So
+    /// all are of one kind: with smaller copies, and no size a power of two.
+    static int roomFor(int size) {
+        return std::has_single_bit(static_cast<unsigned>(size)) ? size + 2 : size;
+    }
+
     std::weak_ptr<void> renderer;
+    int width, height;
     GLuint name = 0;
+    /// Whether the smaller copies are up to date.
     bool reduced = false;
 };
 
@@ -163,7 +217,7 @@ struct Renderer::Parts {
     GLuint corners = 0, vertices = 0, indices = 0;
     /// The finished frame, the one that it is made from where edges need it, and the texture that is drawn
     /// on.
-    Frame finished{width, height, false};
+    Frame finished{width, height, false, false};
     std::optional<Frame> smooth;
     GLuint canvas = 0;
     std::size_t indexed = 0;
@@ -214,50 +268,42 @@ struct Renderer::Parts {
 
     /// Brings to the card what it lacks of a surface.
     Card& bring(Surface& surface) {
-        auto* card = static_cast<Card*>(surface.card.get());
-        const bool isNew = !card || card->renderer.lock() != life;
-        if (isNew) {
-            const auto made = std::make_shared<Card>(life);
-            surface.card = made;
-            card = made.get();
-            glBindTexture(GL_TEXTURE_2D, card->name);
-            for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
-                glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
-            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-            glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, surface.width, surface.height, 0, GL_RGBA,
-                         GL_UNSIGNED_BYTE, surface.pixels ? surface.pixels->data() : nullptr);
-            if (glGetError() != GL_NO_ERROR)
-                logger.error("The graphics card can't take a picture of {0} x {1}", surface.width,
-                             surface.height);
-        } else if (surface.changedTo > 0) {
+        auto card = std::static_pointer_cast<Card>(surface.card);
+        if (!card || card->renderer.lock() != life) {
+            surface.card = card = std::make_shared<Card>(life, surface);
+            surface.changedFrom = 0;
+            surface.changedTo = surface.pixels ? surface.height : 0;
+            if (!surface.pixels) wipe(*card);
+        }
+        if (surface.changedTo > 0) {
+            const auto start = static_cast<std::size_t>(surface.changedFrom) * surface.width * 4;
             glBindTexture(GL_TEXTURE_2D, card->name);
             glTexSubImage2D(GL_TEXTURE_2D, 0, 0, surface.changedFrom, surface.width,
                             surface.changedTo - surface.changedFrom, GL_RGBA, GL_UNSIGNED_BYTE,
-                            surface.pixels->data()
-                                + static_cast<std::size_t>(surface.changedFrom) * surface.width * 4);
+                            surface.pixels.get() + start);
+            surface.changedFrom = surface.changedTo = 0;
             card->reduced = false;
         }
-        surface.changedFrom = surface.changedTo = 0;
-
-        const auto drawings = std::exchange(surface.drawings, {});
-        if (isNew && !surface.pixels) clear(*card, surface);
-        for (const Drawing& drawing : drawings) {
+        for (const Drawing& drawing : std::exchange(surface.drawings, {})) {
             bringAll(drawing);
-            glBindFramebuffer(GL_FRAMEBUFFER, canvas);
-            glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, card->name, 0);
-            if (drawing.callCount == 0) clear(*card, surface);
-            const float x = 2.0F / static_cast<float>(surface.width);
-            const float y = 2.0F / static_cast<float>(surface.height);
-            glViewport(0, 0, surface.width, surface.height);
-            draw(drawing, {x, y, -1, -1});
+            if (drawing.callCount == 0) wipe(*card);
+            drawOn(*card);
+            draw(drawing,
+                 {2.0F / static_cast<float>(card->width), 2.0F / static_cast<float>(card->height), -1, -1});
             card->reduced = false;
         }
         return *card;
     }
 
-    void clear(const Card& card, const Surface&) {
+    void drawOn(const Card& card) {
         glBindFramebuffer(GL_FRAMEBUFFER, canvas);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, card.name, 0);
+        glViewport(0, 0, card.width, card.height);
+        glDisable(GL_SCISSOR_TEST);
+    }
+
+    void wipe(const Card& card) {
+        drawOn(card);
         glClearColor(0, 0, 0, 0);
         glClear(GL_COLOR_BUFFER_BIT);
     }
@@ -268,10 +314,7 @@ struct Renderer::Parts {
             for (std::size_t k = 0; k < call.used; ++k) {
                 Card& card = bring(*call.sources[k]);
                 if (card.reduced || !(call.reduced >> k & 1)) continue;
-                glBindTexture(GL_TEXTURE_2D, card.name);
-                glGenerateMipmap(GL_TEXTURE_2D);
-                glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
-                card.reduced = true;
+                card.reduce(*call.sources[k]);
             }
         }
     }
@@ -300,12 +343,13 @@ struct Renderer::Parts {
             const Drawing::Call& call = drawing.calls[i];
             const Program& program = programFor(call.used);
             std::array<float, 2 * Drawing::SOURCES> pixel{};
-            for (std::size_t k = 0; k < call.used; ++k) {
-                const Surface& surface = *call.sources[k];
+            for (std::size_t k = 0; k < Drawing::SOURCES; ++k) {
+                const Surface& surface = *call.sources[k < call.used ? k : 0];
+                const auto& card = *static_cast<const Card*>(surface.card.get());
                 glActiveTexture(static_cast<GLenum>(GL_TEXTURE0 + k));
-                glBindTexture(GL_TEXTURE_2D, static_cast<const Card*>(surface.card.get())->name);
-                pixel[2 * k] = 1.0F / static_cast<float>(surface.width);
-                pixel[2 * k + 1] = 1.0F / static_cast<float>(surface.height);
+                glBindTexture(GL_TEXTURE_2D, card.name);
+                pixel[2 * k] = 1.0F / static_cast<float>(card.width);
+                pixel[2 * k + 1] = 1.0F / static_cast<float>(card.height);
             }
             glActiveTexture(GL_TEXTURE0);
             glUseProgram(program.name);
@@ -318,8 +362,8 @@ struct Renderer::Parts {
     }
 
     /// Wipes the frame that will be drawn into.
-    void begin(std::uint32_t color, bool smoothly) {
-        if (smoothly && !smooth) smooth.emplace(width, height, true);
+    void begin(std::uint32_t color, bool smoothly, bool deeply) {
+        if (smoothly && (!smooth || (deeply && !smooth->deep))) smooth.emplace(width, height, true, deeply);
         glBindFramebuffer(GL_FRAMEBUFFER, smoothly ? smooth->name : finished.name);
         glViewport(0, 0, width, height);
         glDisable(GL_SCISSOR_TEST);
@@ -349,7 +393,7 @@ void Renderer::render(Stage& stage) {
     if (!view && parts.stage == &stage && parts.drawn == DisplayObject::changes()) return;
     parts.stage = &stage;
     if (view) {
-        parts.begin(stage.color(), true);
+        parts.begin(stage.color(), true, true);
         view([&] {
             parts.paint(stage);
             glBindFramebuffer(GL_FRAMEBUFFER, parts.smooth->name);
@@ -358,7 +402,7 @@ void Renderer::render(Stage& stage) {
         });
     } else {
         parts.paint(stage);
-        parts.begin(stage.color(), parts.drawing.slanted);
+        parts.begin(stage.color(), parts.drawing.slanted, false);
         parts.drawFrame();
         if (!parts.drawing.slanted) return;
     }
@@ -397,9 +441,10 @@ int Renderer::drawCalls() const { return static_cast<int>(parts_->drawing.callCo
 std::pair<unsigned, Rect> Renderer::find(const Texture& texture) {
     if (!texture) return {};
     const auto& [surface, region, width, height, place, name] = *texture.part_;
-    return {parts_->bring(*surface).name,
-            {region.x / surface->width, region.y / surface->height, region.width / surface->width,
-             region.height / surface->height}};
+    const Card& card = parts_->bring(*surface);
+    return {card.name,
+            {region.x / card.width, region.y / card.height, region.width / card.width,
+             region.height / card.height}};
 }
 
 } // namespace platform

@@ -16,7 +16,7 @@ public:
     void write(int x, int y, const Picture& picture);
 
     const int width, height;
-    std::shared_ptr<const std::vector<std::uint8_t>> pixels;
+    std::shared_ptr<const std::uint8_t[]> pixels;
     /// The first row that the card lacks, and the first after it that it has.
     int changedFrom = 0, changedTo = 0;
     /// What is still to be drawn on it.

@@ -7,6 +7,7 @@
 #include <SDL_image.h>
 
 #include <cmath>
+#include <cstring>
 #include <fstream>
 #include <mutex>
 
@@ -14,6 +15,22 @@ namespace platform {
 
 namespace {
 const Logger logger("platform::Texture");
+
+/// Multiplies red, green and blue by alpha, two of them at a time.
+void multiply(std::uint8_t* pixels, std::size_t bytes) {
+    for (std::uint8_t* at = pixels; at < pixels + bytes; at += 4) {
+        const std::uint32_t alpha = at[3];
+        if (alpha == 255) continue;
+        const auto product = [alpha](std::uint32_t two) {
+            const std::uint32_t result = two * alpha + 0x800080;
+            return (result + (result >> 8 & 0xFF00FF)) >> 8 & 0xFF00FF;
+        };
+        std::uint32_t pixel;
+        std::memcpy(&pixel, at, 4);
+        pixel = product(pixel & 0xFF00FF) | product(pixel >> 8 & 0xFF) << 8 | alpha << 24;
+        std::memcpy(at, &pixel, 4);
+    }
+}
 
 /// The decoder fills what is missing of a JPEG with grey, without a word.
 bool isCutShort(std::span<const std::uint8_t> jpeg) {
@@ -31,16 +48,14 @@ Picture::Picture(int width, int height, std::span<const std::uint8_t> rgba, std:
     : width_(width), height_(height), name_(std::move(name)) {
     if (rgba.size() != static_cast<std::size_t>(width) * height * 4)
         throw std::logic_error("a picture needs four bytes for each pixel");
-    auto pixels = std::make_shared<std::vector<std::uint8_t>>(rgba.begin(), rgba.end());
-    for (std::size_t i = 0; i < pixels->size(); i += 4) {
-        std::uint8_t* pixel = pixels->data() + i;
-        for (int c = 0; c < 3; ++c) pixel[c] = static_cast<std::uint8_t>((pixel[c] * pixel[3] + 127) / 255);
-    }
-    pixels_ = std::move(pixels);
+    const auto pixels = std::make_shared_for_overwrite<std::uint8_t[]>(rgba.size());
+    std::copy(rgba.begin(), rgba.end(), pixels.get());
+    multiply(pixels.get(), rgba.size());
+    pixels_ = pixels;
 }
 
 std::span<const std::uint8_t> Picture::pixels() const {
-    return pixels_ ? std::span<const std::uint8_t>(*pixels_) : std::span<const std::uint8_t>();
+    return {pixels_.get(), static_cast<std::size_t>(width_) * height_ * 4};
 }
 
 Picture Picture::read(std::span<const std::uint8_t> file, std::string name) {
@@ -62,12 +77,19 @@ Picture Picture::read(std::span<const std::uint8_t> file, std::string name) {
     const bool png = IMG_isPNG(stream.get());
     if (!png && !IMG_isJPG(stream.get())) return failed("it is neither PNG nor JPEG");
     if (!png && isCutShort(file)) return failed("it is cut short");
-    const Pixels found(png ? IMG_LoadPNG_RW(stream.get()) : IMG_LoadJPG_RW(stream.get()));
-    if (!found) return failed(IMG_GetError());
-    const Pixels rgba(SDL_ConvertSurfaceFormat(found.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    Pixels rgba(png ? IMG_LoadPNG_RW(stream.get()) : IMG_LoadJPG_RW(stream.get()));
+    if (!rgba) return failed(IMG_GetError());
+    if (rgba->format->format != SDL_PIXELFORMAT_RGBA32)
+        rgba.reset(SDL_ConvertSurfaceFormat(rgba.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!rgba) return failed(SDL_GetError());
-    const auto* bytes = static_cast<const std::uint8_t*>(rgba->pixels);
-    return {rgba->w, rgba->h, {bytes, static_cast<std::size_t>(rgba->w) * rgba->h * 4}, std::move(name)};
+    Picture picture;
+    picture.width_ = rgba->w;
+    picture.height_ = rgba->h;
+    picture.name_ = std::move(name);
+    auto* bytes = static_cast<std::uint8_t*>(rgba->pixels);
+    multiply(bytes, picture.pixels().size());
+    picture.pixels_ = {std::shared_ptr<SDL_Surface>(std::move(rgba)), bytes};
+    return picture;
 }
 
 const Picture& Picture::logged() const {
@@ -101,15 +123,17 @@ Surface::Surface(const Picture& picture)
 void Surface::write(int x, int y, const Picture& picture) {
     if (x < 0 || y < 0 || x + picture.width() > width || y + picture.height() > height)
         throw std::logic_error("a picture is written outside of the texture");
-    auto mine = std::const_pointer_cast<std::vector<std::uint8_t>>(pixels);
-    if (pixels.use_count() > 2) mine = std::make_shared<std::vector<std::uint8_t>>(*pixels);
-    for (int row = 0; row < picture.height(); ++row) {
-        const auto from = picture.pixels().subspan(static_cast<std::size_t>(row) * picture.width() * 4,
-                                                   static_cast<std::size_t>(picture.width()) * 4);
-        std::copy(from.begin(), from.end(),
-                  mine->begin() + (static_cast<std::ptrdiff_t>(y + row) * width + x) * 4);
+    if (pixels.use_count() > 1) {
+        const std::size_t size = static_cast<std::size_t>(width) * height * 4;
+        const auto own = std::make_shared_for_overwrite<std::uint8_t[]>(size);
+        std::copy_n(pixels.get(), size, own.get());
+        pixels = own;
     }
-    pixels = mine;
+    const auto to = std::const_pointer_cast<std::uint8_t[]>(pixels);
+    const std::size_t row = static_cast<std::size_t>(picture.width()) * 4;
+    for (int i = 0; i < picture.height(); ++i)
+        std::copy_n(picture.pixels().data() + i * row, row,
+                    to.get() + (static_cast<std::size_t>(y + i) * width + x) * 4);
     changedFrom = changedTo == 0 ? y : std::min(changedFrom, y);
     changedTo = std::max(changedTo, y + picture.height());
     DisplayObject::changed();

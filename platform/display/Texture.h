@@ -40,7 +40,7 @@ private:
     const Picture& logged() const;
 
     int width_ = 0, height_ = 0;
-    std::shared_ptr<const std::vector<std::uint8_t>> pixels_;
+    std::shared_ptr<const std::uint8_t[]> pixels_;
     std::string name_, error_;
 };
 

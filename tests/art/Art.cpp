@@ -96,8 +96,8 @@ TEST_F(ArtTest, DescriptionNamesThePicturesWhereTheyAre) {
 }
 
 TEST_F(ArtTest, PaintsOnlyWhatChanged) {
-    std::string first = "atlas shipped a\n    dot 8x8 disc red\n",
-                second = "atlas remote b\n    dot 8x8 disc\n";
+    std::string first = "atlas shipped a\n    dot 8x8 shape red\n",
+                second = "atlas remote b\n    dot 8x8 shape\n";
     table("colour red #f00\n" + first + second);
     EXPECT_EQ(make(), 2);
     EXPECT_EQ(make(), 0);
@@ -146,9 +146,9 @@ TEST_F(ArtTest, MistakesAreNamedWithTheirLine) {
     const std::pair<const char*, const char*> cases[] = {
         {"    coin 8x8 icon \"coyn\"", "one.txt:2: coin: there is no emoji \"coyn\""},
         {"    coin 8x8 icno", "one.txt:2: coin: there is no look \"icno\""},
-        {"    coin 8x8 disc rde", "one.txt:2: coin: \"disc\" knows no \"rde\""},
-        {"    coin 8 disc", "one.txt:2: \"8\" is no size"},
-        {"    coin 8x8 disc\n    coin 9x9 disc", "one.txt:3: \"coin\" is there already: one.txt:2"},
+        {"    coin 8x8 shape rde", "one.txt:2: coin: \"shape\" knows no \"rde\""},
+        {"    coin 8 shape", "one.txt:2: \"8\" is no size"},
+        {"    coin 8x8 shape\n    coin 9x9 shape", "one.txt:3: \"coin\" is there already: one.txt:2"},
     };
     for (auto& [row, message] : cases) {
         table(std::string("atlas shipped a\n") + row + "\n");

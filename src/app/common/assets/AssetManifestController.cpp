@@ -6,42 +6,46 @@ namespace bingo {
 
 using namespace AssetEnum;
 
+namespace {
+constexpr Asset COMMON[] = {TEXTURE_CURTAINS,
+                            CASH_COINS_SETTINGS_LOADING_ATLAS,
+                            STARTUP_LIKE_ATLAS,
+                            LOBBY_ATLAS,
+                            REWARDS_ATLAS,
+                            LOBBY_BACKGROUND_TEXTURE,
+                            WELCOME,
+                            STARTERPACK_MAILBOX_FBREWARD_ATLAS,
+                            TEXTURE_ATLAS_GAMEGUIDE,
+                            TEXTURE_ATLAS_DAILY_ZORVIK,
+                            TEXTURE_ATLAS_DAILY_ZORVIK_SPECIAL,
+                            TEXTURE_ZORVIK_BACKGROUND,
+                            END_OF_ROUND_SALES_ATLAS,
+                            ROUND_RESULT_LEVELUP_ATLAS,
+                            ROOM_UNLOCKED_ATLAS,
+                            FONT_GOTHAM,
+                            STORE_MYSTERY_LOCK_ATLAS,
+                            HEADER_COLLECTION_ATLAS,
+                            TEXTURE_ATLAS_REWARDABLE,
+                            TEXTURE_SPINDLEX};
+}
+
 void AssetManifestController::postConstruct() {
     on(MobileStartupEvent::REGISTER_COMMON_ASSETS_PATHS, &AssetManifestController::registerCommon);
     on(MobileStartupEvent::REGISTER_ROOM_ASSETS_PATHS, &AssetManifestController::registerRooms);
 }
 
 void AssetManifestController::registerCommon() {
-    const std::string& version = places_.assetsVersion.empty() ? places_.version : places_.assetsVersion;
+    const std::string cache = config->mobileAppId + "/assets/";
     const std::string resolution = "/" + screen->screenResolutionType + "/";
-    files->assetCacheBasePath = places_.applicationId + "/assets/" + places_.version + "/assets/";
-    files->distantBasePath = places_.contentServer + "/zq/mobile/assets/" + version + "/";
+    files->assetCacheBasePath = cache + config->appVersion + "/assets/";
+    files->distantBasePath =
+        std::string(Build::CONTENT_SERVER) + "/zq/mobile/assets/" + config->assetsVersion + "/";
     files->relativeLayoutBasePath = std::string(idOf(screen->currentLayout())) + resolution;
     files->relativeCommonBasePath = "common" + resolution;
 
-    writer->deleteOldCaches(places_.applicationId + "/assets/", places_.version);
+    writer->deleteOldCaches(cache, config->appVersion);
 
-    for (const Asset& asset : std::initializer_list<Asset>{TEXTURE_CURTAINS,
-                                                           CASH_COINS_SETTINGS_LOADING_ATLAS,
-                                                           STARTUP_LIKE_ATLAS,
-                                                           LOBBY_ATLAS,
-                                                           REWARDS_ATLAS,
-                                                           LOBBY_BACKGROUND_TEXTURE,
-                                                           WELCOME,
-                                                           STARTERPACK_MAILBOX_FBREWARD_ATLAS,
-                                                           TEXTURE_ATLAS_GAMEGUIDE,
-                                                           TEXTURE_ATLAS_DAILY_ZORVIK,
-                                                           TEXTURE_ATLAS_DAILY_ZORVIK_SPECIAL,
-                                                           TEXTURE_ZORVIK_BACKGROUND,
-                                                           END_OF_ROUND_SALES_ATLAS,
-                                                           ROUND_RESULT_LEVELUP_ATLAS,
-                                                           ROOM_UNLOCKED_ATLAS,
-                                                           FONT_GOTHAM,
-                                                           STORE_MYSTERY_LOCK_ATLAS,
-                                                           HEADER_COLLECTION_ATLAS,
-                                                           TEXTURE_ATLAS_REWARDABLE,
-                                                           TEXTURE_SPINDLEX})
-        files->add(asset);
+    for (const Asset& asset : COMMON) files->add(asset);
 }
 
 void AssetManifestController::registerRooms() {

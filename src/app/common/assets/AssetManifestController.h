@@ -2,21 +2,16 @@
 
 #include "src/app/common/assets/FileBundleWriterController.h"
 #include "src/app/common/assets/FileInfoModel.h"
+#include "src/app/common/models/MobileAppConfigModel.h"
 #include "src/app/common/models/ScreenModel.h"
 #include "src/shared/app/Rooms.h"
 
 namespace bingo {
 
-/// Where this program's assets are. An empty assets version is the program's own.
-struct AssetPlaces {
-    std::string contentServer, applicationId, version, assetsVersion = {};
-};
-
 /// Tells the registry where assets lie and which there are: at start-up those that all screens share, later
 /// those of the rooms.
 class AssetManifestController final : public BaseController {
 public:
-    explicit AssetManifestController(AssetPlaces places) : places_(std::move(places)) {}
     void postConstruct() override;
 
 private:
@@ -27,7 +22,7 @@ private:
     Inject<FileBundleWriterController> writer{this};
     Inject<IScreenModel> screen{this};
     Inject<IRoomModel> rooms{this};
-    const AssetPlaces places_;
+    Inject<IMobileAppConfigModel> config{this};
 };
 
 } // namespace bingo

@@ -19,7 +19,8 @@ const std::string GUIDE = AssetEnum::TEXTURE_ATLAS_GAMEGUIDE;
 struct World {
     fs::path root = fs::temp_directory_path() / ("assets" + std::to_string(getpid()));
     platform::WritableFolder shipped{root / "application/assets/common/highRes"},
-        cached{root / "cache/game/assets/1.0/assets/common/highRes"}, served{root / "content/common/highRes"};
+        cached{root / "cache/com.varno.bingo/assets/1.0.0/assets/common/highRes"},
+        served{root / "content/common/highRes"};
     const std::string
         picture = practice::paintFace("somebody"),
         text = R"(<TextureAtlas><SubTexture name="page" x="0" y="0" width="9" height="8"/></TextureAtlas>)";
@@ -42,13 +43,14 @@ struct Game {
         beans.addAll({{make<AppEventDispatcher>()},
                       {make<platform::Folders>(platform::Folders::Places{
                           world.root / "application", world.root / "storage", world.root / "cache"})},
-                      {make<platform::Http>()},
+                      {make<platform::Http>(std::vector{"practice.test:80:127.0.0.1:"
+                                                        + std::to_string(isOnline ? server->port() : 1)})},
                       {screen},
                       {make<RoomModel>()},
                       {make<FileInfoModel>()},
                       {make<FileBundleWriterController>()},
-                      {make<AssetManifestController>(AssetPlaces{
-                          isOnline ? server->url() : "http://127.0.0.1:1", "game", "1.0", "art"})},
+                      {make<MobileAppConfigModel>()},
+                      {make<AssetManifestController>()},
                       {make<FileBundleLoaderController>()},
                       {make<TextureAssetManager>()},
                       {listener}});
@@ -199,7 +201,7 @@ TEST(RegistryTest, KnowsTheirPlaces) {
     files.addTextureFromURL("icon", "http://old");
     files.addTextureFromURL("icon", "http://new");
 
-    const std::string server = "http://127.0.0.1:1/zq/mobile/assets/art/";
+    const std::string server = "http://practice.test/zq/mobile/assets/1.0.0/";
     const struct {
         std::string id, name, distantPath;
     } rows[] = {
@@ -229,19 +231,20 @@ TEST(RegistryTest, KnowsTheirPlaces) {
 TEST(RegistryTest, OldCachesGo) {
     const World world;
     const platform::WritableFolder cache(world.root / "cache"), storage(world.root / "storage");
-    cache.write("game/assets/0.9/old", "");
+    cache.write("com.varno.bingo/assets/0.9/old", "");
     storage.write("assets/older", "");
     storage.write("settings", "");
     {
         Game game(world, false);
         game.told();
-        EXPECT_TRUE(cache.has("game/assets/0.9/old")) << "kept until this version has assets of its own";
+        EXPECT_TRUE(cache.has("com.varno.bingo/assets/0.9/old"))
+            << "kept until this version has assets of its own";
         EXPECT_EQ(storage.list(), std::vector<std::string>{"settings"});
     }
-    cache.write("game/assets/1.0/new", "");
+    cache.write("com.varno.bingo/assets/1.0.0/new", "");
     Game game(world, false);
     game.told();
-    EXPECT_EQ(cache.list("game/assets"), std::vector<std::string>{"1.0"});
+    EXPECT_EQ(cache.list("com.varno.bingo/assets"), std::vector<std::string>{"1.0.0"});
 }
 
 } // namespace

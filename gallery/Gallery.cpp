@@ -8,11 +8,13 @@
 
 namespace gallery {
 
+void alert(platform::Stage& stage);
 void controls(platform::Stage& stage);
 void everything(platform::Stage& stage);
 
 std::span<const Scene> scenes() {
     static constexpr Scene all[] = {
+        {"alert", alert},
         {"controls", controls},
         {"everything", everything},
     };

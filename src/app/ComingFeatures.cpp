@@ -11,9 +11,7 @@ using Type = EventType<Event>;
 const struct {
     Type request, answer;
 } rows[] = {
-    // The picture and its layers.
-    {MobileStartupEvent::INIT_RENDERER, MobileStartupEvent::INIT_RENDERER_COMPLETE},
-    {MobileStartupEvent::DETECT_SCREEN_CONFIG, MobileStartupEvent::DETECT_SCREEN_CONFIG_COMPLETE},
+    // The curtain and the busy icon.
     {AppEvent::INIT_LOADING, AppEvent::LOADING_INITIALIZED},
     {AppEvent::SHOW_LOADING, AppEvent::LOADING_SHOWN},
     {AppEvent::HIDE_LOADING, AppEvent::LOADING_HIDDEN},

@@ -71,13 +71,18 @@ LogSender sendToURL(platform::Http& http, std::string url) {
 LogSender sendToURLInBatches(platform::Http& http, std::string url, double seconds) {
     const auto lines = std::make_shared<Json::List>();
     const auto send = [&http, url, lines] {
-        post(http, url, Json(Json::Object{{"logs", std::exchange(*lines, {})}}).print());
+        Json all;
+        all.member("logs") = std::exchange(*lines, {});
+        post(http, url, all.print());
     };
     const std::shared_ptr<platform::Timer> timer = platform::Loop::current().timer(seconds, 1, send);
     timer->stop();
     return [lines, timer](std::string_view level, std::string_view category, const std::string& body) {
         if (lines->empty()) timer->reset(), timer->start();
-        lines->push_back(Json::Object{{"log_level", level}, {"logger_name", category}, {"body", body}});
+        Json& line = lines->emplace_back();
+        line.member("log_level") = level;
+        line.member("logger_name") = category;
+        line.member("body") = body;
     };
 }
 

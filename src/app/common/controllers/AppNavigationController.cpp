@@ -193,9 +193,9 @@ void AppNavigationController::addPanel(const EventType<E>& open, const EventType
 }
 
 void AppNavigationController::onBackToLobby() {
-    dispatch(MixPanelEvent::TRACK_BACK_TO_LOBBY,
-             Json(Json::Object{{"roundInProgress", navigation->isPlayingGame}}));
-    navigation->isPlayingGame = false;
+    Json facts;
+    facts.member("roundInProgress") = std::exchange(navigation->isPlayingGame, false);
+    dispatch(MixPanelEvent::TRACK_BACK_TO_LOBBY, facts);
 }
 
 Sequence& AppNavigationController::move() {

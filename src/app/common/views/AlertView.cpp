@@ -15,14 +15,17 @@ constexpr Rect labelPlace{24, 12, 312, 84};
 constexpr double buttonWidth = 360, buttonHeight = 120, buttonTop = 382, rowWidth = 840, gap = 24;
 constexpr std::uint32_t white = 0xFFFFFF, cream = 0xFFF3D6, night = 0x2A1052;
 
-std::shared_ptr<TextField> write(Container& to, const Rect& place, const std::string& text, double size,
-                                 std::uint32_t color) {
-    auto field = to.add<TextField>(
-        place.width, place.height, text,
-        TextStyle{.font = "gotham-black", .size = size, .color = color, .bold = true, .shrink = true});
+void write(Container& to, const Rect& place, const std::string& text, double size, std::uint32_t color,
+           bool wrap = false) {
+    const auto field = to.add<TextField>(place.width, place.height, text,
+                                         TextStyle{.font = "gotham-black",
+                                                   .size = size,
+                                                   .color = color,
+                                                   .bold = true,
+                                                   .wrap = wrap,
+                                                   .shrink = true});
     field->setPosition(place.x, place.y);
     field->setShadow({0, 3}, night);
-    return field;
 }
 } // namespace
 
@@ -36,7 +39,7 @@ AlertView::AlertView(const Alert& alert, const TextureAtlas& art, double width, 
     const auto panel = add<Container>();
     panel->add<Image>(art["alert_panel"])->setPlace(panelPlace);
     write(*panel, titlePlace, alert.title, 56, white);
-    write(*panel, messagePlace, alert.message, 38, cream);
+    write(*panel, messagePlace, alert.message, 38, cream, true);
 
     const auto labels = alert.buttons.empty() ? std::vector<std::string>{"OK"} : alert.buttons;
     const double count = static_cast<double>(labels.size());
@@ -52,7 +55,7 @@ AlertView::AlertView(const Alert& alert, const TextureAtlas& art, double width, 
         on(button->events(), Button::TRIGGERED, [answered, i] { answered(static_cast<int>(i)); });
     }
 
-    const double full = std::min(0.56 * width / panelPlace.width, 0.8 * height / panelPlace.height);
+    const double full = std::min(0.64 * width / panelPlace.width, 0.8 * height / panelPlace.height);
     panel->setPivot(panelPlace.center().x, panelPlace.center().y);
     panel->setPosition(width / 2, height / 2);
     panel->setScale(full * 0.7);

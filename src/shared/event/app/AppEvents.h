@@ -143,6 +143,9 @@ struct AppNativeDialogEvent {
     static constexpr DataType<AlertAnswer> ALERT_CLOSED{"ALERT_CLOSED"};
 };
 
+/// The configuration is read, and lines of the log can go to the servers.
+using LoggerEvent = Signal<"event/init_logger_event">;
+
 /// Something went wrong that the player is told of, in an alert of its own for each type. It says what was
 /// concerned, and why, for the log.
 struct MobileErrorEvent final : Event {

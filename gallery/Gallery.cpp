@@ -9,15 +9,25 @@
 namespace gallery {
 
 void alert(platform::Stage& stage);
+void busy(platform::Stage& stage);
 void controls(platform::Stage& stage);
+void curtain(platform::Stage& stage);
 void everything(platform::Stage& stage);
+void popup(platform::Stage& stage);
+void widgets(platform::Stage& stage);
 
 std::span<const Scene> scenes() {
+    // clang-format off
     static constexpr Scene all[] = {
         {"alert", alert},
+        {"busy", busy},
         {"controls", controls},
+        {"curtain", curtain},
         {"everything", everything},
+        {"popup", popup},
+        {"widgets", widgets},
     };
+    // clang-format on
     return all;
 }
 

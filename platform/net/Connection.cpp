@@ -53,7 +53,7 @@ struct Connection::Link final : std::enable_shared_from_this<Link> {
 
     void start(const std::string& host, int port, double limit) {
         lookUp = LookUp::start(host, port);
-        timer = Loop::current().timer(limit, 1, [this] { fail("Timed out"); });
+        timer = Loop::current().timer(limit, 1, [this] { fail(make_error_code(std::errc::timed_out)); });
         poll = Loop::current().onPoll([self = shared_from_this()] { return self->turn(); });
     }
 
@@ -69,9 +69,9 @@ struct Connection::Link final : std::enable_shared_from_this<Link> {
     }
 
     void connect(const LookUp& lookUp) {
-        if (lookUp.error) return fail(lookUp.error.message());
+        if (lookUp.error) return fail(lookUp.error);
         asio::async_connect(socket, lookUp.found, [this](Error error, const tcp::endpoint&) {
-            if (error) return fail(error.message());
+            if (error) return fail(error);
             timer->end();
             open = true;
             socket.set_option(tcp::no_delay(true), error);
@@ -114,7 +114,7 @@ struct Connection::Link final : std::enable_shared_from_this<Link> {
         if (out.empty()) socket.shutdown(tcp::socket::shutdown_send, gone);
     }
 
-    void fail(const std::string& why) {
+    void fail(Error why) {
         if (const auto* told = finish()) tell(told->failed, why);
     }
     void lose(Error error) {

@@ -3,6 +3,7 @@
 #include "platform/core/Loop.h"
 
 #include <string>
+#include <system_error>
 
 namespace platform {
 
@@ -15,7 +16,7 @@ class Connection {
 public:
     /// After connect(), one of these two comes; the second with the reason.
     std::function<void()> connected = [] {};
-    std::function<void(const std::string&)> failed = [](const std::string&) {};
+    std::function<void(std::error_code)> failed = [](std::error_code) {};
     std::function<void(std::string_view)> received = [](std::string_view) {};
     /// The other side ended it, or is gone. close() brings no notice.
     std::function<void()> closed = [] {};

@@ -2,6 +2,7 @@
 
 #include "platform/device/Device.h"
 #include "src/app/ComingFeatures.h"
+#include "src/app/busy/BusyIconMediator.h"
 #include "src/app/common/assets/AssetManifestController.h"
 #include "src/app/common/assets/FileBundleLoaderController.h"
 #include "src/app/common/assets/FileBundleWriterController.h"
@@ -10,11 +11,16 @@
 #include "src/app/common/controllers/ErrorManagementController.h"
 #include "src/app/common/controllers/RemoteLoggerController.h"
 #include "src/app/common/controllers/RendererController.h"
+#include "src/app/common/controllers/SoundController.h"
+#include "src/app/common/ui/PictureLoader.h"
+#include "src/app/loading/LoadingMediator.h"
 #include "src/app/login/MobileAppLauncher.h"
 #include "src/app/login/MobileStartupController.h"
 #include "src/app/login/SavedDataEnum.h"
 #include "src/app/login/ServerChecks.h"
 #include "src/app/login/StartupModel.h"
+#include "src/app/popup/framework/PopupMediator.h"
+#include "src/shared/engine/RoundBeans.h"
 #include "src/shared/service/rest/ServiceBeans.h"
 
 namespace bingo {
@@ -61,6 +67,13 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<FileBundleWriterController>(), "fileBundleWriterController"},
         {make<FileBundleLoaderController>(), "fileBundleLoaderController"},
 
+        {make<PluginBoot>(loadingPlugin), "loadingBoot"},
+        {make<PluginBoot>(popupPlugin), "popUpBoot"},
+        {make<PluginBoot>(busyIconPlugin), "busyIconBoot"},
+        {make<PictureLoaderManager>()},
+        {make<SoundStage>(folders->application), "soundStage"},
+        {make<SoundController>(), "soundController"},
+
         // What is known of players and rooms.
         {make<MainUserModel>(), "mainUserModel"},
         {make<FriendModel>(), "friendModel"},
@@ -68,7 +81,8 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
 
         {make<ComingFeatures>()},
     };
-    for (auto& service : serviceBeans()) beans.push_back(std::move(service));
+    for (const auto& more : {serviceBeans(), roundAppBeans()})
+        beans.insert(beans.end(), more.begin(), more.end());
     return beans;
 }
 

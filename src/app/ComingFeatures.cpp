@@ -11,12 +11,6 @@ using Type = EventType<Event>;
 const struct {
     Type request, answer;
 } rows[] = {
-    // The curtain and the busy icon.
-    {AppEvent::INIT_LOADING, AppEvent::LOADING_INITIALIZED},
-    {AppEvent::SHOW_LOADING, AppEvent::LOADING_SHOWN},
-    {AppEvent::HIDE_LOADING, AppEvent::LOADING_HIDDEN},
-    {BusyIconPluginEvent::INIT_BUSY_ICON, BusyIconPluginEvent::BUSY_ICON_INITIALIZED},
-
     // The log-in.
     {LoginPluginEvent::INIT_LOGIN, LoginPluginEvent::LOGIN_INITIALIZED},
     {MobileStartupEvent::SPLASH_SCREEN_HIDDEN, AppNavigationEvent::STARTUP_TO_LOBBY},

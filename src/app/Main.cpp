@@ -8,13 +8,11 @@ namespace bingo {
 
 Main::Main(platform::Application& application, Surroundings surroundings)
     : application_(application), surroundings_(std::move(surroundings)) {
-    keep(waiting_ = platform::Loop::current().onFrame([this](double) { checkOrientation(); }));
-}
-
-void Main::checkOrientation() {
-    if (application_.stage().width() <= application_.stage().height()) return;
-    waiting_->end();
-    start();
+    keep(waiting_ = platform::Loop::current().onFrame([this](double) {
+        if (application_.stage().width() <= application_.stage().height()) return;
+        waiting_->end();
+        start();
+    }));
 }
 
 void Main::start() {

@@ -14,7 +14,6 @@ public:
     platform::Beans beans;
 
 private:
-    void checkOrientation();
     void start();
     void showSplash();
     void hideSplash();

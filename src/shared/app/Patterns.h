@@ -39,6 +39,10 @@ struct BingoPatternsVO {
 };
 using PatternsPtr = std::shared_ptr<const BingoPatternsVO>;
 
+/// The sets of the server's list, one an entry. A set tagged "translatable" has its shape in every place
+/// where it fits on the card: from the top left corner downwards, then column by column.
+std::vector<BingoPatternsVO> extractPatternsFromData(const Json& patterns);
+
 class BingoPatternModel final : public platform::Bean {
 public:
     void addPatterns(BingoPatternsVO patterns);

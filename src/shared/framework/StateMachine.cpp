@@ -18,16 +18,20 @@ std::vector<EventKind> pick(const std::vector<Signals>& lists, StateTag other) {
 }
 } // namespace
 
-StateMachine::StateMachine(const std::vector<State>& table) : table_(table) {
+StateMachine::StateMachine(const std::vector<State>& table, std::string_view around)
+    : table_(table), around_(around) {
     begin_ = enter(table.front(), 0);
 }
 
 std::vector<EventKind> StateMachine::enter(const State& state, StateTag from) {
     state_ = &state;
-    logger.info("=> {0}", state.id);
+    if (!around_.empty())
+        logger.info("=> {0} ==> {1}", around_, state.id);
+    else if (!state.name.empty())
+        logger.info("=> {0}", state.name);
     std::vector<EventKind> events = pick(state.entry, from);
     if (state.inner) {
-        inner_ = std::make_unique<StateMachine>(*state.inner);
+        inner_ = std::make_unique<StateMachine>(*state.inner, state.name);
         events.insert(events.end(), inner_->begin().begin(), inner_->begin().end());
     }
     return events;

@@ -29,14 +29,15 @@ struct State {
     std::vector<Change> changes = {};
     std::vector<Signals> entry = {}, exit = {};
     const std::vector<State>* inner = nullptr;
+    std::string_view name = {}; // said in the log at each entry; a state without one goes unsaid
 };
 
 /// Says which events pass now, and follows a table of states. It delivers nothing itself: what is to be said
 /// comes back to the caller as event types, in order.
 class StateMachine {
 public:
-    /// Enters the first state of the table.
-    explicit StateMachine(const std::vector<State>& table);
+    /// Enters the first state of the table. An inner machine knows the name of the state around it.
+    explicit StateMachine(const std::vector<State>& table, std::string_view around = {});
 
     const std::vector<EventKind>& begin() const { return begin_; }
     bool validate(const StateEvent& event) const;
@@ -51,6 +52,7 @@ private:
     std::vector<EventKind> enter(const State& state, StateTag from);
 
     const std::vector<State>& table_;
+    const std::string_view around_;
     const State* state_ = nullptr;
     std::unique_ptr<StateMachine> inner_;
     std::vector<EventKind> begin_;

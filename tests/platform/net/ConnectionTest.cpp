@@ -14,7 +14,7 @@ struct Connections : testing::Test {
 
     Connections() {
         connection.connected = [this] { log += "connected "; };
-        connection.failed = [this](const std::string&) { log += "failed "; };
+        connection.failed = [this](std::error_code) { log += "failed "; };
         connection.received = [this](std::string_view bytes) { log += bytes; };
         connection.closed = [this] { log += "closed "; };
     }

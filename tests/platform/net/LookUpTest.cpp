@@ -32,7 +32,7 @@ TEST(LookUps, ThatHangHoldUpNothing) {
     int failures = 0;
     const auto http = make<Http>();
     Connection connection;
-    connection.failed = [&](const std::string&) { ++failures; };
+    connection.failed = [&](std::error_code) { ++failures; };
     connection.connect("far.example", 80, 12);
     http->send({.url = "http://far.example/"}, [&](const HttpAnswer& answer) { failures += !answer.ok(); });
     while (begun < 2) loop.settle();

@@ -1,5 +1,7 @@
 #include "src/app/common/controllers/RendererController.h"
 
+#include "platform/core/Beans.h"
+#include "src/app/common/ui/PictureLoader.h"
 #include "src/shared/event/app/AppEvents.h"
 
 #include <stdexcept>
@@ -14,6 +16,7 @@ void RendererController::postConstruct() {
 
 void RendererController::init() {
     skeleton->createSkeleton(application->stage);
+    beans().add(make<PictureLoaderManager>());
     watch(application->active, &RendererController::onActive);
     if (!application->active) onActive(false);
     dispatch(MobileStartupEvent::INIT_RENDERER_COMPLETE);

@@ -12,7 +12,7 @@ using ToBuyCardNextEvent = RoundTrigger<during(ENTER_ROOM_TAG), "event/join_room
 using ToBuyCardWaitEvent = RoundTrigger<during(ENTER_ROOM_TAG), "event/join_room_confirm_wait">;
 using ToBuyCardPlayEvent = RoundTrigger<during(ENTER_ROOM_TAG), "event/join_room_confirm_play">;
 /// Carries the room's phase at the round's end.
-using EndRoundEvent = RoundTrigger<during(PLAY_TAG), "event/end_round", RoomTagEnum>;
+using EndRoundEvent = RoundTrigger<during(PLAY_TAG), "event/end_round", std::optional<RoomTagEnum>>;
 using RestartGameEvent = RoundTrigger<during(END_NEXT_TAG, END_WAIT_TAG, END_PLAY_TAG), "event/restart_game">;
 
 // The player's way through the room.

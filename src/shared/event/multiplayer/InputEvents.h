@@ -4,6 +4,8 @@
 #include "src/shared/event/multiplayer/Records.h"
 #include "src/shared/framework/StateEvent.h"
 
+#include <system_error>
+
 namespace bingo {
 
 /// What the game link tells.
@@ -24,8 +26,9 @@ template <Text type, StateTag gate, class Data = void> using InputEvent =
 using ConnectionConfirmEvent = InputEvent<"event/input/connection_confirm", LOGIN_GATE>;
 /// Why the link was closed.
 using DisconnectionEvent = InputEvent<"event/input/disconnection_confirm", EVERYWHERE_GATE, std::string>;
-using IoErrorEvent = InputEvent<"event/input/io_error", EVERYWHERE_GATE, std::string>;
-using IoSecurityErrorEvent = InputEvent<"event/input/io_security_error", EVERYWHERE_GATE, std::string>;
+/// The connection could not be made.
+using IoErrorEvent = InputEvent<"event/input/io_error", EVERYWHERE_GATE, std::error_code>;
+using IoSecurityErrorEvent = InputEvent<"event/input/io_security_error", EVERYWHERE_GATE, std::error_code>;
 
 // Into and out of the room.
 using LoginEvent = InputEvent<"event/input/login", LOGIN_GATE, std::optional<ConfirmTypeEnum>>;
@@ -42,6 +45,8 @@ using UpdatePlayerRankEvent = InputEvent<"event/input/update_player_rank", ROOM_
 struct UserStatusSD {
     AbsentText userId;
     std::optional<StatusEnum> status;
+    static constexpr auto table =
+        fields(field("userId", &UserStatusSD::userId), field("status", &UserStatusSD::status));
 };
 using UpdateStatusEvent = InputEvent<"event/input/update_status", EVERYWHERE_GATE, UserStatusSD>;
 
@@ -75,11 +80,18 @@ struct DaubItemConfirmSD {
     PositionSD position;
     int powerupMeter = 0;
     bool canUsePowerup = false;
+    static constexpr auto table =
+        fields(field("success", &DaubItemConfirmSD::success), field("cardId", &DaubItemConfirmSD::cardId),
+               field("position", &DaubItemConfirmSD::position),
+               field("powerupMeter", &DaubItemConfirmSD::powerupMeter),
+               field("canUsePowerup", &DaubItemConfirmSD::canUsePowerup));
 };
 using DaubItemConfirmEvent = InputEvent<"event/input/daub_item_confirm", PLAY_GATE, DaubItemConfirmSD>;
 struct BingoCallConfirmSD {
     std::optional<ConfirmTypeEnum> success;
     int cardId = 0;
+    static constexpr auto table =
+        fields(field("success", &BingoCallConfirmSD::success), field("cardId", &BingoCallConfirmSD::cardId));
 };
 using BingoCallConfirmEvent = InputEvent<"event/input/bingo_call_confirm", PLAY_GATE, BingoCallConfirmSD>;
 struct PowerupConfirmSD {
@@ -88,6 +100,10 @@ struct PowerupConfirmSD {
     UrlLocationSD urlLocation;
     AbsentText nextPowerup;
     std::vector<BonusItemSD> items; // cells daubed, or given a square
+    static constexpr auto table =
+        fields(field("success", &PowerupConfirmSD::success), field("powerup", &PowerupConfirmSD::powerup),
+               field("urlLocationResult", &PowerupConfirmSD::urlLocation),
+               platform::required("nextPowerup", &PowerupConfirmSD::nextPowerup));
 };
 using PowerupDaubConfirmEvent = InputEvent<"event/input/powerup_daub_event", PLAY_GATE, PowerupConfirmSD>;
 using PowerupDoubleConfirmEvent = InputEvent<"event/input/powerup_double_event", PLAY_GATE, PowerupConfirmSD>;
@@ -98,6 +114,8 @@ using ErrorUsePowerupEvent = InputEvent<"event/input/error_use_powerup", EVERYWH
 // Chat, warnings and errors.
 struct ChatMessageSD {
     AbsentText fromUserId, message;
+    static constexpr auto table =
+        fields(field("fromUserId", &ChatMessageSD::fromUserId), field("message", &ChatMessageSD::message));
 };
 using ChatReceiveEvent = InputEvent<"event/input/card_receive", ROOM_GATE, ChatMessageSD>;
 using WarningChatEvent = InputEvent<"event/input/warning_chat", ROOM_GATE, std::optional<ChatWarningEnum>>;
@@ -105,11 +123,16 @@ using WarningReportAbuseEvent =
     InputEvent<"event/input/warning_report_abuse", ROOM_GATE, std::optional<ReportAbuseEnum>>;
 struct WarningSD {
     AbsentText warningType, rejectedActionType;
+    static constexpr auto table = fields(field("warningType", &WarningSD::warningType),
+                                         field("rejectedActionType", &WarningSD::rejectedActionType));
 };
 using WarningEvent = InputEvent<"event/input/warning", EVERYWHERE_GATE, WarningSD>;
 struct ErrorSD {
     AbsentText errorType, errorName, errorMessage;
     int errorCode = 0;
+    static constexpr auto table =
+        fields(field("errorType", &ErrorSD::errorType), field("errorName", &ErrorSD::errorName),
+               field("errorMessage", &ErrorSD::errorMessage), field("errorCode", &ErrorSD::errorCode));
 };
 using ErrorEvent = InputEvent<"event/input/error", EVERYWHERE_GATE, ErrorSD>;
 

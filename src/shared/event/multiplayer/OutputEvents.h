@@ -31,6 +31,9 @@ using BuyCardEvent =
                 in(GAME_TAG) | during(BUY_CARD_NEXT_TAG, BUY_CARD_WAIT_TAG, BUY_CARD_PLAY_TAG), int>;
 struct DaubItem {
     int cardId, x, y;
+    static constexpr auto table =
+        fields(field("cardId", &DaubItem::cardId), field("position.x", &DaubItem::x),
+               field("position.y", &DaubItem::y));
 };
 using DaubItemEvent = OutputEvent<"event/output/daub_item", PLAY_GATE, DaubItem>;
 /// The card's id.
@@ -38,6 +41,8 @@ using BingoCallEvent = OutputEvent<"event/output/bingo_call", PLAY_GATE, int>;
 using ChatEvent = OutputEvent<"event/output/chat", ROOM_GATE, std::string>;
 struct AbuseReport {
     std::string reportedUserId, desc;
+    static constexpr auto table =
+        fields(field("reportedUserId", &AbuseReport::reportedUserId), field("desc", &AbuseReport::desc));
 };
 using ReportAbuseEvent = OutputEvent<"event/output/report_abuse", ROOM_GATE, AbuseReport>;
 /// The power-up's id.

@@ -41,33 +41,49 @@ constexpr std::array<std::string_view, 4> enumIds(StatusEnum) {
 /// A cell: x is the column from 0 (B) to 4 (O), y the row from the top.
 struct PositionSD {
     int x = 0, y = 0;
+    static constexpr auto table = fields(field("x", &PositionSD::x), field("y", &PositionSD::y));
 };
 struct DaubedItemSD {
     int cardId = 0;
     PositionSD position;
+    static constexpr auto table =
+        fields(field("cardId", &DaubedItemSD::cardId), field("position", &DaubedItemSD::position));
 };
 struct BonusItemSD {
     int cardId = 0;
     PositionSD position;
     AbsentText bonus;
+    static constexpr auto table =
+        fields(field("cardId", &BonusItemSD::cardId), field("position", &BonusItemSD::position),
+               field("bonus", &BonusItemSD::bonus));
 };
 
 struct PlayerRankSD {
     AbsentText id;
     int rank = 0;
+    static constexpr auto table = fields(field("id", &PlayerRankSD::id), field("rank", &PlayerRankSD::rank));
 };
 struct PlayerSD {
     AbsentText id, facebookId;
     std::optional<PlayerTypeEnum> playerType;
+    static constexpr auto table =
+        fields(field("id", &PlayerSD::id), field("facebookId", &PlayerSD::facebookId),
+               field("playerType", &PlayerSD::playerType));
 };
 struct BallSD {
     int element = 0;
+    static constexpr auto table = fields(field("element", &BallSD::element));
 };
 struct RoundInfoSD {
     int nbBingoleft = 0, nbCard = 0;
     std::vector<PlayerRankSD> playersRank;
     std::vector<BallSD> elementsPicked;
     int nbPlayerInRound = 0;
+    static constexpr auto table =
+        fields(field("nbBingoleft", &RoundInfoSD::nbBingoleft), field("nbCard", &RoundInfoSD::nbCard),
+               field("playersRank", &RoundInfoSD::playersRank),
+               field("elementsPicked", &RoundInfoSD::elementsPicked),
+               field("nbPlayerInRound", &RoundInfoSD::nbPlayerInRound));
 };
 struct RoomInstanceInfoSD {
     AbsentText roomType;
@@ -75,6 +91,10 @@ struct RoomInstanceInfoSD {
     int timeBeforeStart = 0;
     RoundInfoSD roundInfo;
     std::optional<RoomTagEnum> roomTag;
+    static constexpr auto table = fields(
+        field("roomType", &RoomInstanceInfoSD::roomType), field("players", &RoomInstanceInfoSD::players),
+        field("timeBeforeStart", &RoomInstanceInfoSD::timeBeforeStart),
+        field("roundInfo", &RoomInstanceInfoSD::roundInfo), field("roomTag", &RoomInstanceInfoSD::roomTag));
 };
 
 /// A cell of a bought card: its number, or -1 on the free one, and the kind of its special square, or "".
@@ -82,10 +102,14 @@ struct CardItemSD {
     int element = 0;
     PositionSD position;
     AbsentText bonus;
+    static constexpr auto table =
+        fields(field("element", &CardItemSD::element), field("position", &CardItemSD::position),
+               field("bonus", &CardItemSD::bonus));
 };
 struct CardSD {
     int id = 0;
     std::vector<CardItemSD> cardItems;
+    static constexpr auto table = fields(field("id", &CardSD::id), field("cardItems", &CardSD::cardItems));
 };
 struct BuyCardConfirmSD {
     std::vector<CardSD> cards;
@@ -95,6 +119,11 @@ struct BuyCardConfirmSD {
     AbsentText powerup;
     int powerupMeter = 0;
     bool canUsePowerup = false;
+    static constexpr auto table = fields(
+        field("cards", &BuyCardConfirmSD::cards), field("preDaubedItems", &BuyCardConfirmSD::preDaubedItems),
+        field("success", &BuyCardConfirmSD::success), field("tagState", &BuyCardConfirmSD::tagState),
+        field("powerup", &BuyCardConfirmSD::powerup), field("powerupMeter", &BuyCardConfirmSD::powerupMeter),
+        field("canUsePowerup", &BuyCardConfirmSD::canUsePowerup));
 };
 
 /// A result to be fetched from an address, or an error.
@@ -103,6 +132,9 @@ struct UrlLocationSD {
     AbsentText url;
     int errorCode = 0;
     AbsentText errorMessage;
+    static constexpr auto table = fields(
+        field("success", &UrlLocationSD::success), field("url", &UrlLocationSD::url),
+        field("errorCode", &UrlLocationSD::errorCode), field("errorMessage", &UrlLocationSD::errorMessage));
 };
 
 } // namespace bingo

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "src/shared/service/multiplayer/NetworkManager.h"
+
+namespace bingo {
+
+/// Says how long the game server may be silent, by the room's phase. While the player plays, the player may
+/// be silent for ever.
+class ConnectionTimeOutController final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    Inject<INetworkManager> network{this};
+};
+
+} // namespace bingo

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/app/Players.h"
+#include "src/shared/engine/CardModel.h"
+#include "src/shared/event/multiplayer/InputEvents.h"
+
+namespace bingo {
+
+/// Keeps the player's cards as the server confirms purchases, daubs and power-ups. It does so before others
+/// hear of them.
+class CardController final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    template <class Confirm> void onBought(const char* gameState, const char* log);
+    void onPurchaseResult();
+    void onShowTrashCard();
+    void onDaub(const DaubItemConfirmEvent& daub);
+    void onSquares(const PowerupBonusConfirmEvent& powerup);
+    void onFriendsDaub(const PowerupDaubConfirmEvent& powerup);
+
+    Inject<ICardModel> cards{this};
+    Inject<ICircleModel> circles{this};
+    Inject<IMainUserModel> user{this};
+    Json purchase_; // what analytics is told of it
+};
+
+} // namespace bingo

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/engine/CircleModel.h"
+#include "src/shared/event/multiplayer/InputEvents.h"
+
+namespace bingo {
+
+/// Keeps the drawn balls as the server calls them.
+class CircleController final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    void onJoin(const JoinRoomConfirmEvent& join);
+    void onBall(const BallEvent& ball);
+    void onClean();
+    void onShow();
+    void onHide();
+
+    Inject<ICircleModel> model{this};
+};
+
+} // namespace bingo

@@ -1,0 +1,64 @@
+#include "src/shared/engine/GamePowerupController.h"
+
+#include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/app/RoundEvents.h"
+
+namespace bingo {
+
+namespace {
+std::optional<PowerupEnum> kindOf(const AbsentText& id) { return getEnum<PowerupEnum>(id.value_or("")); }
+} // namespace
+
+void GamePowerupController::postConstruct() {
+    const auto offer = [this](const auto& bought) { model->changePowerup(kindOf(bought->powerup)); };
+    on(CardConfirmNextEvent::TYPE, offer);
+    on(CardConfirmWaitEvent::TYPE, offer);
+    on(CardConfirmPlayEvent::TYPE, [this](const CardConfirmPlayEvent& bought) {
+        model->changePowerup(kindOf(bought->powerup));
+        update(bought->powerupMeter, bought->canUsePowerup);
+    });
+    on(SwitchPowerupEvent::TYPE,
+       [this](const SwitchPowerupEvent& offered) { model->changePowerup(kindOf(offered.data)); });
+    on(DaubItemConfirmEvent::TYPE, &GamePowerupController::onDaub);
+
+    const auto used = [this](const auto& use) { onUsed(use.data); };
+    on(PowerupBonusConfirmEvent::TYPE, used);
+    on(PowerupDaubConfirmEvent::TYPE, used);
+    on(PowerupDoubleConfirmEvent::TYPE, used);
+
+    on(ReinitPowerupEvent::TYPE, &GamePowerupController::onPlayLeft);
+    on(RestartGameEvent::TYPE, &GamePowerupController::onRestart);
+    const auto look = [this] { model->updatePowerupFreedom(); };
+    on(UpdatePowerupViewEvent::TYPE, look);
+    on(InventoryEvent::POWERUP_UPDATED, look);
+}
+
+void GamePowerupController::update(int meter, bool available) {
+    model->updatePowerupMeter(meter);
+    model->powerupAvailable = available;
+}
+
+void GamePowerupController::onDaub(const DaubItemConfirmEvent& daub) {
+    update(daub->powerupMeter, daub->canUsePowerup);
+}
+
+void GamePowerupController::onPlayLeft() { update(0, false); }
+
+void GamePowerupController::onRestart() {
+    model->doubleXPEnabled = false;
+    model->doubleCoinsEnabled = false;
+}
+
+void GamePowerupController::onUsed(const PowerupConfirmSD& use) {
+    if (use.success != ConfirmTypeEnum::OK) return;
+    if (use.powerup == PowerupEnum::DOUBLE_XP) model->doubleXPEnabled = true;
+    if (use.powerup == PowerupEnum::DOUBLE_COINS) model->doubleCoinsEnabled = true;
+    model->changePowerup(kindOf(use.nextPowerup));
+    update(0, false);
+    if (const auto method = model->powerupMethodUsed())
+        dispatch(*method == GamePowerupEnum::INVENTORY ? UserGetDataEvent::INVENTORY
+                                                       : UserGetDataEvent::POWERUPS,
+                 user->userVO);
+}
+
+} // namespace bingo

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/engine/GamePowerupModel.h"
+#include "src/shared/event/multiplayer/InputEvents.h"
+
+namespace bingo {
+
+/// Keeps the power-up meter as the server tells it, and has reloaded what a use has cost.
+class GamePowerupController final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    void onDaub(const DaubItemConfirmEvent& daub);
+    void onUsed(const PowerupConfirmSD& use);
+    void onPlayLeft();
+    void onRestart();
+    void update(int meter, bool available);
+
+    Inject<IGamePowerupModel> model{this};
+    Inject<IMainUserModel> user{this};
+};
+
+} // namespace bingo

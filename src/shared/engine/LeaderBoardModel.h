@@ -1,0 +1,27 @@
+#pragma once
+
+#include "src/shared/app/Players.h"
+
+namespace bingo {
+
+/// Who has called bingo in this round, in the order of rank, and what each rank wins. Positions count from 0.
+class LeaderBoardModel final : public platform::Bean {
+public:
+    /// Those from this position on move down by one. A position outside the list is its nearest end.
+    void addUserAtRank(UserPtr user, int position) {
+        userRankings.insert(static_cast<std::size_t>(std::max(0, position)), std::move(user));
+    }
+    /// None outside the list.
+    UserPtr getUserAtRank(int position) const;
+    /// -1 for a player who isn't there.
+    int getUserRank(const UserPtr& user) const;
+    int nbRankedUsers() const { return static_cast<int>(userRankings.size()); }
+    /// The rewards stay.
+    void reset() { userRankings.reset(); }
+
+    Observable<std::vector<RewardPtr>> podiumRewards;
+    platform::ObservableList<UserPtr> userRankings;
+};
+using ILeaderBoardModel = LeaderBoardModel;
+
+} // namespace bingo

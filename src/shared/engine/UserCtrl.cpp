@@ -1,0 +1,59 @@
+#include "src/shared/engine/UserCtrl.h"
+
+#include "src/shared/event/rest/OutputEvents.h"
+
+namespace bingo {
+
+namespace {
+constexpr int first = 2;
+}
+
+void UserCtrl::postConstruct() {
+    on(UserGetDataEvent::STATS, &UserCtrl::onGetStats);
+    on(UserStatsResponseEvent::TYPE, &UserCtrl::onStats, first);
+    on(JoinRoomConfirmEvent::TYPE, &UserCtrl::onRoomJoined, first);
+    on(UpdatePlayerJoinEvent::TYPE, &UserCtrl::onPlayerJoined, first);
+    on(UpdatePlayerRankEvent::TYPE, &UserCtrl::onRank, first);
+}
+
+void UserCtrl::onGetStats(const DataEvent<UserPtr>& request) {
+    const std::string& id = request.data->id;
+    asked_[id] = request.data;
+    logger().info("[STARTUP] Ask rest for stats of user {0}", id);
+    dispatch(UserStatsEvent(id));
+}
+
+void UserCtrl::onStats(const UserStatsResponseEvent& answer) {
+    const auto asked = asked_.find(answer->user_id);
+    if (asked == asked_.end())
+        return logger().error("[STARTUP] Received stats that haven't been asked for (?\?\?). playerId={0}",
+                              answer->user_id);
+    asked->second->setStats(answer.data);
+    logger().info("[STARTUP] Received user stats from Rest for id = {0}", answer->user_id);
+}
+
+void UserCtrl::onRoomJoined(const JoinRoomConfirmEvent& join) {
+    for (const PlayerSD& player : join->players) meet(player);
+}
+
+void UserCtrl::onPlayerJoined(const UpdatePlayerJoinEvent& join) { meet(join.data); }
+
+void UserCtrl::meet(const PlayerSD& player) {
+    const std::string id = player.id.value_or("");
+    if (id == mainUser->userID() || users->getUserById(id)) return;
+    if (player.playerType == PlayerTypeEnum::NPC)
+        return logger().error("Received data for unknown bot. user id :{0}", id);
+    logger().info("Received data for player with id={0} and facebookId={1}", id,
+                  player.facebookId.value_or("null"));
+    users->add(UserVO::createUser(id, player.facebookId, true, config->baseURL));
+}
+
+void UserCtrl::onRank(const UpdatePlayerRankEvent& ranked) {
+    const std::string id = ranked->id.value_or("");
+    if (id == mainUser->userID()) return;
+    const UserPtr user = users->getUserById(id);
+    if (!user) return logger().error("Received a rank for an unknown player: {0}", id);
+    if (!user->isBot && !user->isGuest) dispatch(FbGetEvent::USER_INFOS, user);
+}
+
+} // namespace bingo

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "src/app/common/models/MobileAppConfigModel.h"
+#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/app/Players.h"
+#include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/multiplayer/InputEvents.h"
+#include "src/shared/event/rest/InputEvents.h"
+
+namespace bingo {
+
+/// Knows the people met in rooms: makes their records before anybody else hears of them, and has their
+/// statistics and names loaded.
+class UserCtrl final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    void onGetStats(const DataEvent<UserPtr>& request);
+    void onStats(const UserStatsResponseEvent& answer);
+    void onRoomJoined(const JoinRoomConfirmEvent& join);
+    void onPlayerJoined(const UpdatePlayerJoinEvent& join);
+    void onRank(const UpdatePlayerRankEvent& ranked);
+    void meet(const PlayerSD& player);
+
+    Inject<IMainUserModel> mainUser{this};
+    Inject<IUserModel> users{this};
+    Inject<IAppConfigModel> config{this};
+    std::map<std::string, UserPtr> asked_; // for whose statistics
+};
+
+} // namespace bingo

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "src/app/common/modulekit/BaseController.h"
+#include "src/kessit/ClientNetwork.h"
+#include "src/shared/event/multiplayer/OutputEvents.h"
+
+namespace bingo {
+
+/// Reads and writes the game server's messages: {"id", "data", "roomId"}. Every message goes out with the
+/// room id that the server told last.
+class CustomJsonOnlyFilter final : public DataFilter {
+public:
+    static constexpr int GLOBAL_SERVER_MSG_ID = -1;
+    std::string serialize(std::string_view id, const Json& payload) override;
+    Json deserialize(std::string_view bytes) override;
+
+private:
+    int roomId_ = GLOBAL_SERVER_MSG_ID;
+};
+
+/// The link to the game server, one connection for each stay in a room. It sends every event bound for the
+/// server, and raises what the server says, and how the connection fares, as events.
+class NetworkManager final : public BaseController, private ClientObserver {
+public:
+    void postConstruct() override;
+    void preDestroy() override;
+
+    /// Names the server. Until then nothing can be sent. Limits are in milliseconds.
+    void init(const std::string& host, int port,
+              int serverInactivityTimeOut = ClientConfig::SERVER_INACTIVITY_TIME_OUT,
+              int clientInactivityTimeOut = ClientConfig::CLIENT_INACTIVITY_TIME_OUT);
+    void sendEvent(const OutputNetworkEvent& event);
+
+    /// As of ClientNetwork.
+    void setServerInactivityTimeOut(int milliseconds);
+    void setClientInactivityTimeOut(int milliseconds);
+
+private:
+    void onConnection() override;
+    void onDisconnection(std::string_view reason) override;
+    void onReceiveData(const Json& message) override;
+    void onIOError(std::error_code error) override;
+    void onSecurityError(std::error_code error) override;
+    void raise(const StateEvent& event);
+
+    std::unique_ptr<CustomJsonOnlyFilter> filter_;
+    std::unique_ptr<ClientNetwork> client_;
+};
+using INetworkManager = NetworkManager;
+using INetworkServer = NetworkManager;
+
+} // namespace bingo

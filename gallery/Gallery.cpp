@@ -8,6 +8,7 @@
 
 namespace gallery {
 
+void alert(platform::Stage& stage);
 void busy(platform::Stage& stage);
 void controls(platform::Stage& stage);
 void curtain(platform::Stage& stage);
@@ -18,6 +19,7 @@ void widgets(platform::Stage& stage);
 std::span<const Scene> scenes() {
     // clang-format off
     static constexpr Scene all[] = {
+        {"alert", alert},
         {"busy", busy},
         {"controls", controls},
         {"curtain", curtain},

@@ -6,7 +6,7 @@
 namespace bingo {
 
 /// Asks whether the servers are under maintenance, before something opens that needs them. If they aren't,
-/// the first handler is called. Otherwise, also if nobody can tell, the player hears why, and the second is
+/// the first handler is called. Otherwise, also if nobody can tell, the player is told why, and the second is
 /// called. Both are the asker's, and end with it.
 ///
 ///     dispatch(CheckMaintenanceEvent(this, &Store::open, &Store::stayClosed));

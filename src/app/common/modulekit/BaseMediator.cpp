@@ -1,25 +1,8 @@
 #include "src/app/common/modulekit/BaseMediator.h"
 
+#include "src/shared/util/AtEnd.h"
+
 namespace bingo {
-
-namespace {
-/// Gives an asset back when its mediator ends.
-class Loan final : public platform::Tie {
-public:
-    Loan(ITextureAssetManager& manager, std::string asset, bool isAtlas)
-        : manager_(&manager), asset_(std::move(asset)), isAtlas_(isAtlas) {}
-    void end() override {
-        if (auto* manager = std::exchange(manager_, nullptr))
-            isAtlas_ ? manager->disposeTextureAtlas(asset_) : manager->disposeTexture(asset_);
-    }
-    bool ended() const override { return !manager_; }
-
-private:
-    ITextureAssetManager* manager_;
-    std::string asset_;
-    bool isAtlas_;
-};
-} // namespace
 
 void BaseMediator::present(Skin& skin, const std::string& atlas) {
     const auto& canvas = screenModel->canvasRect;
@@ -43,12 +26,12 @@ void BaseMediator::resize(Skin& skin, const platform::Rect& place) {
 }
 
 platform::TextureAtlas BaseMediator::getTextureAtlas(const std::string& asset) {
-    keep(std::make_shared<Loan>(*textureManager, asset, true));
+    keep(atEnd([manager = textureManager.get(), asset] { manager->disposeTextureAtlas(asset); }));
     return textureManager->getTextureAtlas(asset);
 }
 
 platform::Texture BaseMediator::getTexture(const std::string& asset) {
-    keep(std::make_shared<Loan>(*textureManager, asset, false));
+    keep(atEnd([manager = textureManager.get(), asset] { manager->disposeTexture(asset); }));
     return textureManager->getTexture(asset);
 }
 

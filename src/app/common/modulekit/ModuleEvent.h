@@ -4,7 +4,8 @@
 
 namespace bingo {
 
-/// Said in place of the "initialized" answer to a request, when the player has been told why.
+/// Said in place of the "initialized" answer to a request: nobody wants it any more, or it can't be had, and
+/// the player has been told why.
 using InitFailedEvent = EventOf<Event, "AppEvent.INIT_FAILED", 0, EventKind>;
 
 /// Ends a wait for something that won't come:

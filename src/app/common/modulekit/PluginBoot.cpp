@@ -64,7 +64,7 @@ void PluginBoot::build() {
 }
 
 void PluginBoot::clear() {
-    isWanted_ = false;
+    if (std::exchange(isWanted_, false)) dispatch(InitFailedEvent(plugin_.init));
     BeanList leaving = plugin_.isFresh ? std::exchange(parts_, {}) : parts_;
     if (!plugin_.isScene) std::ranges::reverse(leaving);
     if (!plugin_.staysAlive)

@@ -41,8 +41,8 @@ struct Plugin {
     bool staysAlive = false;
 };
 
-/// Loads, builds and clears a plug-in. A bundle that fails is answered by an InitFailedEvent, and one that
-/// comes when the plug-in isn't wanted any more is let go.
+/// Loads, builds and clears a plug-in. If its bundle fails, or if it is cleared before, it answers with an
+/// InitFailedEvent, and a bundle that comes later is let go.
 class PluginBoot final : public BaseController {
 public:
     explicit PluginBoot(const Plugin& plugin) : plugin_(plugin) {}

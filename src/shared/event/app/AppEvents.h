@@ -143,6 +143,9 @@ struct AppNativeDialogEvent {
     static constexpr DataType<AlertAnswer> ALERT_CLOSED{"ALERT_CLOSED"};
 };
 
+/// The configuration is read, and lines of the log can go to the servers.
+using LoggerEvent = Signal<"event/init_logger_event">;
+
 /// Something went wrong that the player is told of, in an alert of its own for each type. It says what was
 /// concerned, and why, for the log.
 struct MobileErrorEvent final : Event {
@@ -159,5 +162,8 @@ struct MobileErrorEvent final : Event {
 /// Back to the log-in, from the lobby or a room.
 using RestartApplicationEvent =
     EventOf<StateEvent, "event/app/restart_application", in(LOBBY_TAG, GAME_TAG) | IGameStateless>;
+
+/// From the prize wheel to the lobby, when the way back into the room is barred.
+using LeaveSpindlexEvent = EventOf<StateEvent, "event/app/leave_spindlex", in(SPINDLEX_TAG) | IGameStateless>;
 
 } // namespace bingo

@@ -117,7 +117,7 @@ TEST_F(PluginBootTest, EndsInAKnownState) {
     ask(AppEvent::INIT_HEADER);
     ask(AppEvent::CLEAR_HEADER);
     bundle(FileBundleToLoadEvent::COMPLETE);
-    EXPECT_EQ(told(), " load cleared") << "nobody wants it any more";
+    EXPECT_EQ(told(), " load failed cleared") << "nobody wants it any more";
 
     ask(AppEvent::INIT_HEADER);
     bundle(FileBundleToLoadEvent::FAILED);

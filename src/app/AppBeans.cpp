@@ -1,0 +1,89 @@
+#include "src/app/AppBeans.h"
+
+#include "platform/device/Device.h"
+#include "src/app/ComingFeatures.h"
+#include "src/app/busy/BusyIconMediator.h"
+#include "src/app/common/assets/AssetManifestController.h"
+#include "src/app/common/assets/FileBundleLoaderController.h"
+#include "src/app/common/assets/FileBundleWriterController.h"
+#include "src/app/common/assets/TextureAssetManager.h"
+#include "src/app/common/controllers/AppNavigationController.h"
+#include "src/app/common/controllers/ErrorManagementController.h"
+#include "src/app/common/controllers/RemoteLoggerController.h"
+#include "src/app/common/controllers/RendererController.h"
+#include "src/app/common/controllers/SoundController.h"
+#include "src/app/common/ui/PictureLoader.h"
+#include "src/app/loading/LoadingMediator.h"
+#include "src/app/login/MobileAppLauncher.h"
+#include "src/app/login/MobileStartupController.h"
+#include "src/app/login/SavedDataEnum.h"
+#include "src/app/login/ServerChecks.h"
+#include "src/app/login/StartupModel.h"
+#include "src/app/popup/framework/PopupMediator.h"
+#include "src/shared/engine/RoundBeans.h"
+#include "src/shared/service/rest/ServiceBeans.h"
+
+namespace bingo {
+
+std::vector<platform::BeanEntry> appBeans(platform::Application& application,
+                                          const Surroundings& surroundings) {
+    const auto folders = make<platform::Folders>(surroundings.places);
+    const auto device = make<platform::Device>();
+    device->openLink = [&application](const std::string& url) { return application.openLink(url); };
+
+    std::vector<platform::BeanEntry> beans = {
+        // What the platform gives.
+        {make<NativeApplication>(application.stage(), application.active, application.options().dpi),
+         "nativeApplication"},
+        {folders},
+        {device},
+        {make<platform::Http>(surroundings.elsewhere)},
+        {make<IDataStore>(folders->storage, "user_data"), "dataStore"},
+
+        // The core.
+        {make<AppEventDispatcher>(), "appDispatcher"},
+        {make<MobileAppConfigModel>(), "mobileAppConfigModel"},
+        {make<SettingsModel>(), "settingsModel"},
+        {make<RemoteLoggerController>(), "remoteLoggerController"},
+        {make<ErrorManagementController>(), "errorManagementController"},
+        {make<NativeDialogController>(), "nativeDialogController"},
+        {make<MobileAppLauncher>(), "launcher"},
+        {make<MobileStartupController>(), "mobileStartupController"},
+        {make<StartupModel>(), "startupModel"},
+        {make<VersionControlController>(), "versioningController"},
+        {make<PingController>(), "pingController"},
+        {make<MaintenanceController>(), "maintenanceController"},
+        {make<NavigationModel>(), "navigationModel"},
+        {make<AppNavigationController>()},
+
+        // The picture and its art.
+        {make<Skeleton>(), "skeleton"},
+        {make<ScreenModel>(), "screenModel"},
+        {make<RendererController>()},
+        {make<ScreenSettingsController>(), "screenSettingsController"},
+        {make<AssetManifestController>(), "assetManifestController"},
+        {make<FileInfoModel>(), "fileInfoModel"},
+        {make<TextureAssetManager>(), "textureAssetManager"},
+        {make<FileBundleWriterController>(), "fileBundleWriterController"},
+        {make<FileBundleLoaderController>(), "fileBundleLoaderController"},
+
+        {make<PluginBoot>(loadingPlugin), "loadingBoot"},
+        {make<PluginBoot>(popupPlugin), "popUpBoot"},
+        {make<PluginBoot>(busyIconPlugin), "busyIconBoot"},
+        {make<PictureLoaderManager>()},
+        {make<SoundStage>(folders->application), "soundStage"},
+        {make<SoundController>(), "soundController"},
+
+        // What is known of players and rooms.
+        {make<MainUserModel>(), "mainUserModel"},
+        {make<FriendModel>(), "friendModel"},
+        {make<RoomModel>(), "roomModel"},
+
+        {make<ComingFeatures>()},
+    };
+    for (const auto& more : {serviceBeans(), roundAppBeans()})
+        beans.insert(beans.end(), more.begin(), more.end());
+    return beans;
+}
+
+} // namespace bingo

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "platform/app/Application.h"
+#include "platform/core/Beans.h"
+#include "platform/files/Folders.h"
+
+namespace bingo {
+
+/// Where the game keeps its files, and the hosts that are to be found elsewhere, as Http takes them.
+struct Surroundings {
+    platform::Folders::Places places = platform::Folders::Places::standard("zentaro-bingo");
+    std::vector<std::string> elsewhere = {};
+};
+
+/// All parts of the game that live for the whole run, in the order in which they are added. Who builds a
+/// feature adds its rows.
+std::vector<platform::BeanEntry> appBeans(platform::Application& application,
+                                          const Surroundings& surroundings);
+
+} // namespace bingo

@@ -1,0 +1,239 @@
+#include "src/app/common/controllers/AppNavigationController.h"
+
+#include "src/app/common/modulekit/ModuleEvent.h"
+#include "src/shared/event/app/LoginEvents.h"
+#include "src/shared/event/app/NavigationEvents.h"
+#include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/app/RoundEvents.h"
+#include "src/shared/event/rest/InputEvents.h"
+#include "src/shared/event/rest/RestServiceErrorEvent.h"
+
+namespace bingo {
+
+namespace {
+/// The same request under another type.
+Event as(const EventType<Event>& type, const Event&) { return Event(type); }
+template <class T> DataEvent<T> as(const DataType<T>& type, const DataEvent<T>& request) {
+    return {type, request.data};
+}
+} // namespace
+
+void AppNavigationController::postConstruct() {
+    using Self = AppNavigationController;
+    on(AppNavigationEvent::STARTUP_TO_LOBBY, &Self::startupToLobby);
+    on(AppNavigationEvent::LOBBY_TO_GAMESCENE, &Self::lobbyToGameScene);
+    on(AppNavigationEvent::GAMESCENE_TO_LOBBY, &Self::gameSceneToLobby);
+    on(EnterSpindlexEvent::TYPE, &Self::gameSceneToSpindlex);
+    on(ExitSpindlexEvent::TYPE, &Self::spindlexToGameScene);
+    on(RestartApplicationEvent::TYPE, &Self::restart);
+
+    addPanel(AppEvent::OPEN_FACEBOOK_REWARD, FacebookRewardPluginEvent::INIT_FACEBOOK_REWARD,
+             FacebookRewardPluginEvent::FACEBOOK_REWARD_INITIALIZED, FacebookRewardEvent::OPEN,
+             AppEvent::CLOSE_FACEBOOK_REWARD, FacebookRewardPluginEvent::CLEAR_FACEBOOK_REWARD);
+    addPanel(AppEvent::OPEN_QUIT_GAME_WARNING, QuitGameWarningPluginEvent::INIT_QUIT_GAME_WARNING,
+             QuitGameWarningPluginEvent::QUIT_GAME_WARNING_INITIALIZED, QuitGameWarningEvent::OPEN,
+             AppEvent::CLOSE_QUIT_GAME_WARNING, QuitGameWarningPluginEvent::CLEAR_QUIT_GAME_WARNING);
+    addPanel(AppEvent::OPEN_GAME_GUIDE, GameGuidePluginEvent::INIT_GAME_GUIDE,
+             GameGuidePluginEvent::GAME_GUIDE_INITIALIZED, GameGuideEvent::OPEN, AppEvent::CLOSE_GAME_GUIDE,
+             GameGuidePluginEvent::CLEAR_GAME_GUIDE);
+    addPanel(AppEvent::OPEN_COLLECTIONS, CollectionsPluginEvent::INIT_COLLECTIONS,
+             CollectionsPluginEvent::COLLECTIONS_INITIALIZED, CollectionsEvent::SHOW_COLLECTIONS,
+             AppEvent::CLOSE_COLLECTIONS, CollectionsPluginEvent::CLEAR_COLLECTIONS);
+
+    on(EnterGameEvent::TYPE, [this] { navigation->isPlayingGame = true; });
+    on(ExitGameEvent::TYPE, [this] { navigation->isPlayingGame = false; });
+    on(BackToLobbyConfirmEvent::TYPE, &Self::onBackToLobby);
+    on(AppNativeDialogEvent::ALERT_CLOSED, &Self::onAlertClosed, -1);
+}
+
+void AppNavigationController::startupToLobby() {
+    logger().error("[logToLobby] INIT_LOADING");
+    const auto log = [this](const char* step) { logger().info("[logToLobby] {0}", step); };
+    const auto toLogin = [this] { backToLogin(); };
+    Sequence& flow = move();
+    ask(flow, AppEvent::INIT_LOADING, AppEvent::LOADING_INITIALIZED, toLogin).call(log, "SHOW_LOADING");
+    ask(flow, AppEvent::SHOW_LOADING, AppEvent::LOADING_SHOWN).call(log, "CLEAR_LOGIN");
+    ask(flow, LoginPluginEvent::CLEAR_LOGIN, LoginPluginEvent::LOGIN_CLEARED).call(log, "INIT_POPUP");
+    flow.dispatch(AppEvent::INIT_POPUP).call(log, "INIT_LOBBY");
+    ask(flow, AppEvent::INIT_LOBBY, AppEvent::LOBBY_INITIALIZED, toLogin)
+        .call([this] { navigation->currentState = LOBBY_STATE; })
+        .dispatch(StartupEvent::COMPLETE)
+        .call(&AppNavigationController::prepareLobby, std::size_t{0})
+        .start();
+}
+
+void AppNavigationController::prepareLobby(std::size_t from) {
+    static const struct {
+        const char* name;
+        EventType<Event> request, answer;
+    } steps[] = {
+        {"GET_BORN_USER_DATAS", LoginStatusEvent::GET_BORN_USER_DATAS,
+         LoginStatusEvent::BORN_USER_DATAS_COMPLETE},
+        {"INIT_HEADER", AppEvent::INIT_HEADER, AppEvent::HEADER_INITIALIZED},
+        {"INIT_SETTINGS", AppEvent::INIT_SETTINGS, AppEvent::SETTINGS_INITIALIZED},
+        {"INIT_HARD_CURRENCY", HardCurrencyPluginEvent::INIT_HARD_CURRENCY,
+         HardCurrencyPluginEvent::HARD_CURRENCY_INITIALIZED},
+        {"INIT_SOFT_CURRENCY", SoftCurrencyPluginEvent::INIT_SOFT_CURRENCY,
+         SoftCurrencyPluginEvent::SOFT_CURRENCY_INITIALIZED},
+        {"INIT_BUSY_ICON", BusyIconPluginEvent::INIT_BUSY_ICON, BusyIconPluginEvent::BUSY_ICON_INITIALIZED},
+        {"INIT_SESSION_M_NOTIF", SessionMNotifPluginEvent::INIT_SESSION_M_NOTIF,
+         SessionMNotifPluginEvent::SESSION_M_NOTIF_INITIALIZED},
+    };
+    const double began = began_;
+    Sequence& flow = move();
+    began_ = began;
+    const auto log = [this](const char* step) { logger().info("[logToLobby] {0}", step); };
+    for (std::size_t i = from; i < std::size(steps); ++i) {
+        flow.call(log, steps[i].name);
+        ask(flow, steps[i].request, steps[i].answer, [this, i] { prepareLobby(i); });
+    }
+    flow.call(&AppNavigationController::arrive, LOBBY_STATE,
+              "Time to go from loggin screen to the lobby: {0} seconds")
+        .call(log, "HIDE_LOADING");
+    uncover(flow).call(&AppNavigationController::welcome).start();
+}
+
+void AppNavigationController::welcome() {
+    Sequence& flow = move().dispatch(MixPanelEvent::TRACK_ENTER_APP);
+    if (mainUser->isBornUser())
+        flow.dispatch(LobbyNavigationEvent::SHOW_WELCOME)
+            .waitFor(LobbyNavigationEvent::WELCOME_HIDDEN)
+            .orGoOn(InitErrorFor(LobbyNavigationEvent::SHOW_WELCOME));
+    flow.dispatch(AppEvent::ACTIVE_LOBBY).dispatch(LobbyAdsEvent::INIT_LOBBY_STARTUP).start();
+}
+
+void AppNavigationController::lobbyToGameScene() {
+    Sequence& flow = cover(move().dispatch(SessionMEvent::LOCK_NOTIFICATION));
+    ask(flow, AppEvent::CLEAR_LOBBY, AppEvent::LOBBY_CLEARED);
+    ask(flow, AppEvent::INIT_GAME_SCENE, AppEvent::GAME_SCENE_INITIALIZED)
+        .call(&AppNavigationController::arrive, GAMESCENE_STATE,
+              "Time to go from the lobby screen to the game scene: {0} seconds");
+    uncover(flow).start();
+}
+
+void AppNavigationController::gameSceneToLobby() {
+    Sequence& flow = cover(move());
+    if (dispatcher->isIn(SPINDLEX_TAG)) // the way into or out of the wheel was barred
+        ask(flow, AppEvent::CLEAR_SPINDLEX, AppEvent::SPINDLEX_CLEARED)
+            .dispatch(RendererEvent::UNACTIVE_3D_RENDERING)
+            .dispatch(LeaveSpindlexEvent());
+    ask(flow, AppEvent::CLEAR_GAME_SCENE, AppEvent::GAME_SCENE_CLEARED);
+    ask(flow, AppEvent::INIT_LOBBY, AppEvent::LOBBY_INITIALIZED)
+        .call(&AppNavigationController::arrive, LOBBY_STATE,
+              "Time to go from the game scene to the lobby screen: {0} seconds");
+    uncover(flow).dispatch(AppEvent::ACTIVE_LOBBY).start();
+}
+
+void AppNavigationController::gameSceneToSpindlex() {
+    Sequence& flow = cover(move());
+    ask(flow, AppEvent::CLEAR_GAME_SCENE, AppEvent::GAME_SCENE_CLEARED);
+    ask(flow, AppEvent::INIT_SPINDLEX, AppEvent::SPINDLEX_INITIALIZED)
+        .call([this] { navigation->isPlayingGame = false; })
+        .call(&AppNavigationController::arrive, SPINDLEX_STATE,
+              "Time to go from the game scene to the wheel: {0} seconds")
+        .dispatch(RendererEvent::ACTIVE_3D_RENDERING)
+        .dispatch(AppEvent::HIDE_LOADING) // the header stays out
+        .start();
+}
+
+void AppNavigationController::spindlexToGameScene(const ExitSpindlexEvent& event) {
+    Sequence& flow = move();
+    ask(flow, AppEvent::SHOW_LOADING, AppEvent::LOADING_SHOWN);
+    ask(flow, AppEvent::CLEAR_SPINDLEX, AppEvent::SPINDLEX_CLEARED)
+        .dispatch(RendererEvent::UNACTIVE_3D_RENDERING)
+        .dispatch(UserGetDataEvent::SPINDLEX_ROOM_PROGRESSION, mainUser->userVO)
+        .waitFor(UserSpindlexRoomProgressionResponseEvent::TYPE)
+        .orGoOn(RestErrorFor(UserSpindlexRoomProgressionEvent::TYPE));
+    ask(flow, AppEvent::INIT_GAME_SCENE, AppEvent::GAME_SCENE_INITIALIZED)
+        .call(&AppNavigationController::arrive, GAMESCENE_STATE,
+              "Time to go from the wheel to the game scene: {0} seconds");
+    uncover(flow);
+    if (!event.data.empty()) flow.dispatch(AppEvent::OPEN_COLLECTIONS, event.data);
+    flow.start();
+}
+
+void AppNavigationController::restart() {
+    if (friends->friendList()) friends->setFriendList({});
+    navigation->isPlayingGame = false;
+    Sequence& flow = move()
+                         .dispatch(PopupStackEvent::CLEAR_ALL_STACKS)
+                         .dispatch(HeaderEvent::HIDE_INVENTORY)
+                         .dispatch(HeaderEvent::HIDE_SETTINGS_BUTTON);
+    ask(flow, CollectionsPluginEvent::CLEAR_COLLECTIONS, CollectionsPluginEvent::COLLECTIONS_CLEARED);
+    if (navigation->currentState == GAMESCENE_STATE)
+        ask(flow, AppEvent::CLEAR_GAME_SCENE, AppEvent::GAME_SCENE_CLEARED);
+    else
+        ask(flow, AppEvent::CLEAR_LOBBY, AppEvent::LOBBY_CLEARED);
+    // The curtain is down if the player was on the way to somewhere.
+    flow.dispatch(AppEvent::HIDE_LOADING).dispatch(AppEvent::LOG_IN_OUT).start();
+}
+
+void AppNavigationController::backToLogin() {
+    ask(move(), AppEvent::CLEAR_LOBBY, AppEvent::LOBBY_CLEARED)
+        .dispatch(MobileStartupEvent::SHOW_LOGIN_CHOICE)
+        .dispatch(AppEvent::HIDE_LOADING)
+        .start();
+}
+
+template <class E>
+void AppNavigationController::addPanel(const EventType<E>& open, const EventType<Event>& init,
+                                       const EventType<Event>& ready, const EventType<E>& show,
+                                       const EventType<Event>& close, const EventType<Event>& clear) {
+    on(open, [=, this](const E& request) {
+        flow()
+            .dispatch(AppEvent::OPEN_BUSY_ICON)
+            .dispatch(init)
+            .waitFor(ready)
+            .orElse(InitErrorFor(init), [this] { dispatch(AppEvent::CLOSE_BUSY_ICON); })
+            .dispatch(AppEvent::CLOSE_BUSY_ICON)
+            .dispatch(as(show, request))
+            .start();
+    });
+    on(close, [=, this] { dispatch(clear); });
+}
+
+void AppNavigationController::onBackToLobby() {
+    Json facts;
+    facts.member("roundInProgress") = std::exchange(navigation->isPlayingGame, false);
+    dispatch(MixPanelEvent::TRACK_BACK_TO_LOBBY, facts);
+}
+
+Sequence& AppNavigationController::move() {
+    if (const auto last = move_.lock()) static_cast<Sequence&>(*last).kill();
+    wayBack_ = nullptr;
+    began_ = platform::Loop::current().now();
+    Sequence& next = flow();
+    move_ = next.weak_from_this();
+    return next;
+}
+
+Sequence& AppNavigationController::ask(Sequence& flow, const EventType<Event>& request,
+                                       const EventType<Event>& answer, std::function<void()> otherwise) {
+    if (!otherwise) otherwise = [this] { gameSceneToLobby(); };
+    return flow.dispatch(request).waitFor(answer).orElse(InitErrorFor(request), [=, this] {
+        wayBack_ = otherwise;
+        if (!alerts->isOpen()) dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
+    });
+}
+
+Sequence& AppNavigationController::cover(Sequence& flow) {
+    flow.dispatch(HeaderEvent::HIDE_INVENTORY).dispatch(HeaderEvent::HIDE_SETTINGS_BUTTON);
+    return ask(flow, AppEvent::SHOW_LOADING, AppEvent::LOADING_SHOWN);
+}
+
+Sequence& AppNavigationController::uncover(Sequence& flow) {
+    return ask(flow, AppEvent::HIDE_LOADING, AppEvent::LOADING_HIDDEN)
+        .dispatch(HeaderEvent::SHOW_INVENTORY)
+        .dispatch(HeaderEvent::SHOW_SETTINGS_BUTTON);
+}
+
+void AppNavigationController::arrive(NavigationState scene, const char* line) {
+    navigation->currentState = scene;
+    logger().debug(line, platform::Loop::current().now() - began_);
+}
+
+void AppNavigationController::onAlertClosed() {
+    if (wayBack_ && !alerts->isOpen()) std::exchange(wayBack_, nullptr)();
+}
+
+} // namespace bingo

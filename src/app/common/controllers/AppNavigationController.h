@@ -1,0 +1,55 @@
+#pragma once
+
+#include "src/app/common/controllers/NativeDialogController.h"
+#include "src/app/common/models/NavigationModel.h"
+#include "src/shared/app/Players.h"
+#include "src/shared/event/multiplayer/InputEvents.h"
+#include "src/shared/util/Sequence.h"
+
+namespace bingo {
+
+/// Takes the player from scene to scene. One change runs at a time: a new one, or a restart, ends the one
+/// before. If it can't be finished, the player is told, and the answer leads back to the lobby, or to the
+/// log-in.
+class AppNavigationController final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    void startupToLobby();
+    void prepareLobby(std::size_t from);
+    void welcome();
+    void lobbyToGameScene();
+    void gameSceneToLobby();
+    void gameSceneToSpindlex();
+    void spindlexToGameScene(const ExitSpindlexEvent& event);
+    void restart();
+    void backToLogin();
+
+    template <class E> void addPanel(const EventType<E>& open, const EventType<Event>& init,
+                                     const EventType<Event>& ready, const EventType<E>& show,
+                                     const EventType<Event>& close, const EventType<Event>& clear);
+    void onBackToLobby();
+
+    /// Begins a scene change.
+    Sequence& move();
+    /// Raises a request and waits for its answer. What to do if it won't come is done when the player has
+    /// read why.
+    Sequence& ask(Sequence& flow, const EventType<Event>& request, const EventType<Event>& answer,
+                  std::function<void()> otherwise = {});
+    Sequence& cover(Sequence& flow);
+    Sequence& uncover(Sequence& flow);
+    void arrive(NavigationState scene, const char* line);
+    void onAlertClosed();
+
+    Inject<IMainUserModel> mainUser{this};
+    Inject<IFriendModel> friends{this};
+    Inject<INavigationModel> navigation{this};
+    Inject<NativeDialogController> alerts{this};
+
+    std::weak_ptr<platform::Owner> move_;
+    double began_ = 0;
+    std::function<void()> wayBack_;
+};
+
+} // namespace bingo

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/files/Folders.h"
+#include "src/app/common/models/MobileAppConfigModel.h"
+#include "src/app/common/modulekit/BaseController.h"
+#include "src/net/API.h"
+
+namespace bingo {
+
+/// Reads config.json, points the servers' APIs at it, and lets the application enter its first state.
+class MobileAppLauncher final : public BaseController {
+public:
+    /// All parts of the game are there.
+    static constexpr EventType<Event> INIT{"init"};
+
+    void postConstruct() override;
+
+private:
+    void run();
+    void configure();
+
+    Inject<platform::Folders> folders{this};
+    Inject<IMobileAppConfigModel> config{this};
+    Inject<API> bingoApi{this, "bingoApi"}, qentApi{this, "qentApi"}, multiPlayerApi{this, "multiPlayerApi"};
+};
+
+} // namespace bingo

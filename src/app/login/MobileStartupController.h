@@ -1,0 +1,25 @@
+#pragma once
+
+#include "src/app/common/models/MobileAppConfigModel.h"
+#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/event/app/AppEvents.h"
+
+namespace bingo {
+
+/// Brings the device and the servers into a known state before the log-in: the screen, then the checks.
+class MobileStartupController final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    void start();
+    void checkMaintenance();
+    void onMaintenanceOff();
+    void onAlertClosed(const DataEvent<AlertAnswer>& answer);
+
+    Inject<IMobileAppConfigModel> config{this};
+    /// The player reads why it doesn't go on.
+    bool isHeldUp_ = false;
+};
+
+} // namespace bingo

@@ -1,0 +1,109 @@
+#include "src/app/login/ServerChecks.h"
+
+#include "platform/core/Beans.h"
+#include "src/app/common/controllers/ErrorManagementController.h"
+
+namespace bingo {
+
+void PingController::postConstruct() {
+    on(PingEvent::SEND, [this](const DataEvent<std::string>& request) {
+        url_ = request.data;
+        ping();
+    });
+    on(AppNativeDialogEvent::ALERT_CLOSED, [this](const DataEvent<AlertAnswer>& answer) {
+        if (!url_.empty() && answer.data.id == ErrorManagementController::NO_AVAILABLE_CONNECTION) ping();
+    });
+}
+
+void PingController::ping() {
+    keep(http->send({.url = url_, .limit = 5}, [this](const platform::HttpAnswer& answer) {
+        if (!answer.ok())
+            return dispatch(MobileErrorEvent::PING_ERROR, std::to_string(answer.status), answer.error);
+        url_.clear();
+        dispatch(PingEvent::SUCCESS);
+    }));
+}
+
+void VersionControlController::postConstruct() {
+    on(MobileStartupEvent::CHECK_FOR_APPLICATION_UPDATE, &VersionControlController::check);
+    on(AppNativeDialogEvent::ALERT_CLOSED, &VersionControlController::onAlertClosed);
+}
+
+void VersionControlController::check() {
+    versions
+        ->post({{"appId", config->FBappId}, {"platformId", config->storeId}, {"version", config->appVersion}})
+        ->then(this, &VersionControlController::onChecked, [this](const platform::HttpAnswer& fault) {
+            logger().fatal("Unable to perform version check : {0}", fault.error);
+            goOn();
+        });
+}
+
+void VersionControlController::onChecked(const platform::Json& reply) {
+    const std::string status = reply["status"].text();
+    message_ = reply["message"].text();
+    logger().info("Version check complete");
+    if (status == "REQUIRED_UPGRADE")
+        return dispatch(AppNativeDialogEvent::DISPLAY_ALERT,
+                        Alert{"Update Needed", message_, {"Download"}, "Update_needed"});
+    if (status == "SUGGESTED_UPGRADE") on(EnterLobbyEvent::TYPE, &VersionControlController::offerUpdate);
+    goOn();
+}
+
+void VersionControlController::goOn() { dispatch(MobileStartupEvent::CHECK_FOR_APPLICATION_UPDATE_COMPLETE); }
+
+void VersionControlController::offerUpdate() {
+    off(EnterLobbyEvent::TYPE, &VersionControlController::offerUpdate);
+    dispatch(AppNativeDialogEvent::DISPLAY_ALERT,
+             Alert{"Update Available", message_, {"No", "Update Now"}, "Update_dialog"});
+}
+
+void VersionControlController::onAlertClosed(const DataEvent<AlertAnswer>& answer) {
+    const auto& [button, id] = answer.data;
+    const bool isNeeded = id == "Update_needed";
+    if (!isNeeded && id != "Update_dialog") return;
+    if (isNeeded || button == 1) device->openLink(config->appDownloadURL);
+    beans().remove(*this);
+}
+
+void MaintenanceController::postConstruct() {
+    on(CheckMaintenanceEvent::TYPE, &MaintenanceController::check);
+    on(AppNativeDialogEvent::ALERT_CLOSED, &MaintenanceController::onAlertClosed);
+}
+
+void MaintenanceController::check(const CheckMaintenanceEvent& event) {
+    const auto tell = [](std::function<void()> call) {
+        if (call) call();
+    };
+    maintenance->get({{"appId", config->FBappId}, {"storeId", config->storeId}})
+        ->then(
+            this,
+            [=, this, asker = event.answer](const platform::Json& reply) {
+                logger().info("Maintenance check complete");
+                if (reply["state"].text() == "MAINTENANCE_INACTIVE") return tell(asker->maintenanceOff);
+                showAlert();
+                tell(asker->otherwise);
+            },
+            [=, this, asker = event.answer](const platform::HttpAnswer& fault) {
+                dispatch(MobileErrorEvent::MAINTENANCE_ERROR, std::to_string(fault.status), fault.error);
+                tell(asker->otherwise);
+            });
+}
+
+void MaintenanceController::showAlert() {
+    isTold_ = true;
+    const bool isPlaying = navigation->isPlayingGame;
+    dispatch(AppNativeDialogEvent::DISPLAY_ALERT,
+             Alert{"Maintenance",
+                   isPlaying ? "The game is currently under maintenance."
+                             : "The game is currently under maintenance. Come back later!",
+                   {isPlaying ? "OK" : "Restart"},
+                   std::string(ALERT)});
+}
+
+void MaintenanceController::onAlertClosed(const DataEvent<AlertAnswer>& answer) {
+    if (answer.data.id != ALERT || !std::exchange(isTold_, false)) return;
+    // The round may have ended, or begun, since the question.
+    if (!navigation->isPlayingGame) dispatch(RestartApplicationEvent());
+}
+
+} // namespace bingo

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "platform/device/Device.h"
+#include "src/app/common/models/MobileAppConfigModel.h"
+#include "src/app/common/models/NavigationModel.h"
+#include "src/app/common/modulekit/BaseController.h"
+#include "src/app/login/CheckMaintenanceEvent.h"
+#include "src/net/API.h"
+#include "src/shared/event/app/AppEvents.h"
+
+namespace bingo {
+
+struct PingEvent {
+    /// Carries the address to ask.
+    static constexpr DataType<std::string> SEND{"PingEvent.SEND"};
+    static constexpr EventType<Event> SUCCESS{"PingEvent.SUCCESS"};
+};
+
+/// Asks whether the game's servers can be reached, and again each time the player wants to try again.
+class PingController final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    void ping();
+
+    Inject<platform::Http> http{this};
+    /// Empty when nothing is to be asked.
+    std::string url_;
+};
+
+/// Asks whether this version may still play. An update that must be holds the game up; one that may be is
+/// offered in the lobby.
+class VersionControlController final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    void check();
+    void onChecked(const platform::Json& reply);
+    void goOn();
+    void offerUpdate();
+    void onAlertClosed(const DataEvent<AlertAnswer>& answer);
+
+    Inject<IMobileAppConfigModel> config{this};
+    Inject<IResource> versions{this, "versionControlResource"};
+    Inject<platform::Device> device{this};
+    std::string message_;
+};
+
+/// Tells everybody who asks whether the servers are under maintenance, and the player if they are.
+class MaintenanceController final : public BaseController {
+public:
+    static constexpr std::string_view ALERT = "maintenanceOn";
+
+    void postConstruct() override;
+
+private:
+    void check(const CheckMaintenanceEvent& event);
+    void showAlert();
+    void onAlertClosed(const DataEvent<AlertAnswer>& answer);
+
+    Inject<IMobileAppConfigModel> config{this};
+    Inject<INavigationModel> navigation{this};
+    Inject<IResource> maintenance{this, "maintenanceResource"};
+    bool isTold_ = false;
+};
+
+} // namespace bingo

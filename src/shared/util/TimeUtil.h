@@ -1,0 +1,39 @@
+#pragma once
+
+#include "platform/core/Bean.h"
+#include "platform/data/Date.h"
+
+namespace bingo {
+
+/// One clock for all that counts seconds. It stands still while nobody listens.
+///
+///     clock->addClockListener(this, &Header::showTimeLeft);
+class TimeUtil final : public platform::Bean {
+public:
+    /// Milliseconds since the program began.
+    int getRunTimer() const { return static_cast<int>(platform::Loop::current().now() * 1000); }
+
+    /// Called once a second, with the milliseconds since the last call if the method wants them. It ends with
+    /// its object.
+    template <class O, class C, class F> void addClockListener(O* listener, F C::*method) {
+        const bool isFirst = ticked_.empty();
+        listener->keep(ticked_.add([call = platform::bound<C>(listener, method)](
+                                       int elapsed) mutable { platform::callFitting(call, elapsed); },
+                                   0, platform::handlerId<C>(listener, method)));
+        if (isFirst) start();
+    }
+    template <class O, class C, class F> void removeClockListener(O* listener, F C::*method) {
+        ticked_.remove(platform::handlerId<C>(listener, method));
+    }
+
+private:
+    void start();
+    void tick();
+
+    platform::Signal<int> ticked_;
+    std::shared_ptr<platform::Timer> heartbeat_;
+    int last_ = 0;
+};
+using ITimeUtil = TimeUtil;
+
+} // namespace bingo

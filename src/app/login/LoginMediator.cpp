@@ -91,7 +91,7 @@ public:
         turning_ = every(0.05, [this] { wheel_->setRotation(wheel_->rotation() + 30); });
     }
     void hideSpin() {
-        fade(spinnerFade_, spinner_, 0, 0.3).then([this] { turning_->stop(); }).play();
+        if (turning_) fade(spinnerFade_, spinner_, 0, 0.3).then([this] { turning_->stop(); }).play();
     }
 
 private:

@@ -3,7 +3,6 @@
 #include "src/app/common/controllers/ConnectionTimeOutController.h"
 #include "src/app/login/controllers/refreshdatas/ConfigController.h"
 #include "src/gamescene/endgamesequence/EndGameSequenceController.h"
-#include "src/shared/app/controller/startup/rest/BingoPatternsCtrl.h"
 #include "src/shared/engine/CardController.h"
 #include "src/shared/engine/CircleController.h"
 #include "src/shared/engine/GamePowerupController.h"
@@ -25,7 +24,7 @@ std::vector<platform::BeanEntry> roundAppBeans() {
 }
 
 std::vector<platform::BeanEntry> roundLoginBeans() {
-    return newBeans<ConfigController, UserCtrl, BingoPatternsCtrl>();
+    return newBeans<ConfigController, UserCtrl>();
 }
 
 std::vector<platform::BeanEntry> roundSceneBeans() {

@@ -1,6 +1,5 @@
 #include "src/shared/app/controller/startup/StartupAppServicesCtrl.h"
 
-#include "platform/core/Beans.h"
 #include "platform/data/Date.h"
 #include "src/app/common/modulekit/ModuleEvent.h"
 #include "src/app/common/utils/TextUtils.h"
@@ -105,7 +104,6 @@ void StartupAppServicesCtrl::finish() {
     dispatch(StartupEvent::CROSS_MODEL_DATA);
     logger().info("[STARTUP] [APP-SERVICE] == APP-SERVICE DATA END ==");
     dispatch(StartupEvent::STARTUP_REST_SERVICES_COMPLETE);
-    beans().remove(*this);
 }
 
 void StartupAppServicesCtrl::link() {

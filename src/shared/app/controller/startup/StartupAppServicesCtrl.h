@@ -15,9 +15,9 @@
 
 namespace bingo {
 
-/// Loads what is the same for everybody, once per run and all at once: a row for each catalogue. When all are
-/// there it links them, says so, and leaves. If one that is needed doesn't come, it says that, and the next
-/// time it asks only for what is missing.
+/// Loads what is the same for everybody, all at once: a row for each catalogue. When all are there it links
+/// them, and says so. If one that is needed doesn't come, it says that. The next time it is asked, it loads
+/// only what is missing.
 class StartupAppServicesCtrl final : public BaseController {
 public:
     void postConstruct() override;

@@ -94,7 +94,8 @@ TEST_F(Data, AllCataloguesComeAtOnceAndAreLinked) {
     EXPECT_FALSE(the<GoodBundlesModel>().getAllStoreTickets().empty());
     EXPECT_FALSE(the<AdsModel>().getAdByPosition(AdPositionEnum::EL_FEATURED_ROOM).empty());
     EXPECT_NEAR(static_cast<double>(the<ServerTimeModel>().calculateNow()) / 1000, practice.world.date(), 1);
-    EXPECT_FALSE(beans.holds(*catalogues));
+    EXPECT_EQ(after(StartupEvent::STARTUP_REST_SERVICES_BEGIN), "complete ");
+    EXPECT_EQ(asked("/levels"), 1) << "once per run";
 
     practice.backEnds->settings["featured_room_id"] = "pemmock";
     after(SettingEvent(SettingEnum::FEATURED_ROOM_ID, config->storeId));
@@ -136,7 +137,7 @@ TEST_F(Data, ThePlayersDataComesAfterEachLogIn) {
 
     account->coins = 77;
     practice.backEnds->faults = {{.route = "/connection", .status = 404},
-                                 {.route = "/powerups", .cut = true}};
+                                 {.route = "/powerups", .unreadable = true}};
     EXPECT_EQ(after(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA), "failed ") << "without power-ups";
     practice.backEnds->faults = {{.route = "/connection", .status = 404}};
     EXPECT_EQ(after(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA), "complete ");

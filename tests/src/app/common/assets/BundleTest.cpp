@@ -20,7 +20,7 @@ struct World {
     fs::path root = fs::temp_directory_path() / ("assets" + std::to_string(getpid()));
     platform::WritableFolder shipped{root / "application/assets/common/highRes"},
         cached{root / "cache/com.varno.bingo/assets/1.0.0/assets/common/highRes"},
-        served{root / "content/common/highRes"};
+        served{root / "content/zq/mobile/assets/1.0.0/common/highRes"};
     const std::string
         picture = practice::paintFace("somebody"),
         text = R"(<TextureAtlas><SubTexture name="page" x="0" y="0" width="9" height="8"/></TextureAtlas>)";

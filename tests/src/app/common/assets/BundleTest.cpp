@@ -188,6 +188,19 @@ TEST(BundleTest, DisposedAtlasesStayWithThoseWhoDrawThem) {
     EXPECT_TRUE(game.atlas().has("page"));
 }
 
+TEST(BundleTest, IsWholeAlsoIfAPartIsDisposedMeanwhile) {
+    const World world;
+    world.put(world.shipped);
+    world.shipped.write("curtains.jpg", world.picture);
+    Game game(world, false);
+    game.ask("guide");
+    game.told();
+    game.ask("both", {GUIDE, AssetEnum::TEXTURE_CURTAINS});
+    game.beans.find<ITextureAssetManager>()->disposeTextureAtlas(GUIDE);
+    EXPECT_EQ(game.told(), "both");
+    EXPECT_TRUE(game.atlas().has("page"));
+}
+
 TEST(RegistryTest, KnowsTheirPlaces) {
     const World world;
     Game game(world, false);

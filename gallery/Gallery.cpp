@@ -8,13 +8,16 @@
 
 namespace gallery {
 
+void busy(platform::Stage& stage);
 void controls(platform::Stage& stage);
+void curtain(platform::Stage& stage);
 void everything(platform::Stage& stage);
+void popup(platform::Stage& stage);
 
 std::span<const Scene> scenes() {
     static constexpr Scene all[] = {
-        {"controls", controls},
-        {"everything", everything},
+        {"busy", busy},   {"controls", controls}, {"curtain", curtain}, {"everything", everything},
+        {"popup", popup},
     };
     return all;
 }

@@ -90,6 +90,7 @@ Reply BackEnds::answer(const Request& request) {
         else
             reply = route(request);
         if (fault->unreadable) reply.body = "<html>{";
+        if (!fault->body.empty()) reply.body = fault->body;
         reply.delay = fault->delay;
         reply.cut = fault->cut;
         if (--fault->times <= 0) faults.erase(fault);
@@ -134,7 +135,7 @@ void BackEnds::control(const Json& orders) {
         const Json& fault = orders["fault"];
         faults.push_back({fault.at("route"), fault.value("times", 1), fault.value("status", 0),
                           fault.value("delay", 0.0), fault.value("unreadable", false),
-                          fault.value("cut", false)});
+                          fault.value("body", ""), fault.value("cut", false)});
     }
     maintenance = orders.value("maintenance", maintenance);
     version = orders.value("version", version);

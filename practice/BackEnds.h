@@ -16,6 +16,7 @@ struct Fault {
     int status = 0;          // answers with this error
     double delay = 0;        // answers after so many seconds
     bool unreadable = false; // answers with something that is no JSON
+    std::string body;        // answers with this text
     bool cut = false;        // closes the connection
 };
 

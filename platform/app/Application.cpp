@@ -34,7 +34,7 @@ Application::Application(Options options, const std::string& title)
     : options_(std::move(options)),
       window_(options_, title),
       renderer_(options_.width, options_.height),
-      stage_(make<Stage>(options_.width, options_.height)),
+      stage_(make<Stage>(options_.width, options_.height, options_.dpi)),
       touches_(*stage_, options_.dpi) {
     static const auto console = std::make_shared<Console>();
     addLogTarget(console);

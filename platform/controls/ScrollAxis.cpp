@@ -9,6 +9,8 @@ namespace platform {
 namespace {
 /// How long a fling lasts, and how fast a bounce comes back.
 constexpr double RUN_OUT = 0.5, PULL = 10;
+/// How long the way back takes for one that doesn't fling.
+constexpr double SETTLE = 1.5;
 /// The speed is that of about the last tenth of a second.
 constexpr double SAMPLE_TIME = 0.05;
 } // namespace
@@ -31,12 +33,13 @@ void ScrollAxis::grab(double finger, double now) {
 
 void ScrollAxis::drag(double finger, double now) {
     position_ = offset_ - finger;
-    position_ = (position_ + nearest()) / 2;
+    position_ = feel.stretches ? (position_ + nearest()) / 2 : nearest();
     if (now - older_.time > SAMPLE_TIME) older_ = std::exchange(newer_, {position_, now});
 }
 
 void ScrollAxis::release(double now) {
     held_ = false;
+    if (!feel.flings) return position_ == nearest() ? void() : glide(nearest(), SETTLE);
     const double speed = (position_ - older_.position) / std::max(0.02, now - older_.time);
     position_ == nearest() ? fling(speed) : bounce(speed);
 }

@@ -8,6 +8,15 @@ namespace platform {
 /// to the end. It knows neither objects nor touches.
 class ScrollAxis {
 public:
+    /// How it answers to a finger.
+    struct Feel {
+        /// Runs on when it is let go. Else it stays, or glides back into its range.
+        bool flings = true;
+        /// Follows beyond its range.
+        bool stretches = true;
+    };
+    Feel feel;
+
     double position() const { return position_; }
     double end() const { return end_; }
     void setEnd(double end);

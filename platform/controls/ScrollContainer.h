@@ -28,6 +28,7 @@ public:
     /// A position outside of the range is kept until a finger comes.
     void jump(double position);
     void glide(double position, double seconds);
+    void setFeel(const ScrollAxis::Feel& feel) { axis_.feel = feel; }
 
     /// An object at the far edge whose length and place tell which part is seen. Unless it stays, it shows
     /// only while the items move.

@@ -62,7 +62,8 @@ void Container::remove(const DisplayObject& child) {
 }
 
 void Container::removeAll() {
-    while (!children_.empty()) remove(*children_.front());
+    const auto children = children_;
+    for (const auto& child : children) remove(*child);
 }
 
 std::size_t Container::depthOf(const DisplayObject& child) const {

@@ -199,7 +199,7 @@ struct Card {
     /// Graphics in software make a program for each kind of picture, which takes long enough to be seen. So
     /// all are of one kind: with smaller copies, and no size a power of two.
     static int roomFor(int size) {
-        return std::has_single_bit(static_cast<unsigned>(size)) ? size + 2 : size;
+        return size <= 2 ? 3 : size + (std::has_single_bit(static_cast<unsigned>(size)) ? 2 : 0);
     }
 
     std::weak_ptr<void> renderer;

@@ -4,7 +4,8 @@
 
 namespace platform {
 
-Stage::Stage(double width, double height) : width_(width), height_(height), overlay_(make<Container>()) {
+Stage::Stage(double width, double height, double dpi)
+    : width_(width), height_(height), dpi_(dpi), overlay_(make<Container>()) {
     overlay_->parent_ = this;
 }
 

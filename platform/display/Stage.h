@@ -8,8 +8,11 @@ namespace platform {
 /// entry.
 class Stage final : public Container {
 public:
-    Stage(double width, double height);
+    explicit Stage(double width, double height, double dpi = 160);
     ~Stage() override;
+
+    /// The screen's density, in dots per inch.
+    double dpi() const { return dpi_; }
 
     std::uint32_t color() const { return color_; }
     void setColor(std::uint32_t rgb);
@@ -29,7 +32,7 @@ public:
     const FrameView& frameView() const { return frameView_; }
 
 private:
-    double width_, height_;
+    double width_, height_, dpi_;
     std::uint32_t color_ = 0;
     std::shared_ptr<Container> overlay_;
     FrameView frameView_;

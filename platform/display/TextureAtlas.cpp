@@ -27,11 +27,13 @@ TextureAtlas::TextureAtlas(const Texture& whole, std::string_view xml, std::stri
                      result ? "it has no TextureAtlas element" : result.description());
         return;
     }
+    const auto textures = std::make_shared<Textures>();
     for (const pugi::xml_node& node : root.children("SubTexture")) {
         std::string part = node.attribute("name").as_string();
-        textures_[part] = whole.part(read(node, "x", "y", "width", "height"), part,
-                                     read(node, "frameX", "frameY", "frameWidth", "frameHeight"));
+        (*textures)[part] = whole.part(read(node, "x", "y", "width", "height"), part,
+                                       read(node, "frameX", "frameY", "frameWidth", "frameHeight"));
     }
+    textures_ = textures;
 }
 
 TextureAtlas TextureAtlas::load(const std::string& path) {
@@ -41,15 +43,15 @@ TextureAtlas TextureAtlas::load(const std::string& path) {
 }
 
 Texture TextureAtlas::operator[](std::string_view name) const {
-    const auto found = textures_.find(name);
-    if (found != textures_.end()) return found->second;
+    const auto found = textures_->find(name);
+    if (found != textures_->end()) return found->second;
     logger.error("The atlas \"{0}\" has no texture \"{1}\"", name_, name);
     return Texture::missing();
 }
 
 std::vector<Texture> TextureAtlas::all(std::string_view prefix) const {
     std::vector<Texture> found;
-    for (auto at = textures_.lower_bound(prefix); at != textures_.end() && at->first.starts_with(prefix);
+    for (auto at = textures_->lower_bound(prefix); at != textures_->end() && at->first.starts_with(prefix);
          ++at)
         found.push_back(at->second);
     if (!found.empty()) return found;

@@ -7,9 +7,12 @@
 
 namespace platform {
 
-/// Many named textures in one picture, described by an XML text. Textures taken from it outlive it.
+/// Many named textures in one picture, described by an XML text. Copies are cheap, and textures taken from it
+/// outlive it.
 class TextureAtlas {
 public:
+    using Textures = std::map<std::string, Texture, std::less<>>;
+
     TextureAtlas() = default;
     /// A description that can't be read gives an empty atlas and a log line.
     TextureAtlas(const Texture& whole, std::string_view xml, std::string name = {});
@@ -18,14 +21,14 @@ public:
 
     /// An unknown name gives the "missing" texture and a log line.
     Texture operator[](std::string_view name) const;
-    bool has(std::string_view name) const { return textures_.contains(name); }
+    bool has(std::string_view name) const { return textures_->contains(name); }
     /// All whose names begin so, in name order. If there are none: the "missing" texture and a log line.
     std::vector<Texture> all(std::string_view prefix) const;
-    const std::map<std::string, Texture, std::less<>>& textures() const { return textures_; }
+    const Textures& textures() const { return *textures_; }
 
 private:
     std::string name_;
-    std::map<std::string, Texture, std::less<>> textures_;
+    std::shared_ptr<const Textures> textures_ = std::make_shared<const Textures>();
 };
 
 } // namespace platform

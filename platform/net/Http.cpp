@@ -2,6 +2,8 @@
 
 #include <curl/curl.h>
 
+#include <charconv>
+
 namespace platform {
 
 namespace {
@@ -44,6 +46,7 @@ struct Http::Transfer final : Tie {
         if (posts) {
             body = request.form.empty() ? request.body : form;
             set(CURLOPT_POST, 1L);
+            set(CURLOPT_FRESH_CONNECT, 1L); // libcurl would send it again if a kept connection broke
             set(CURLOPT_POSTFIELDS, body.data());
             set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));
             if (!request.contentType.empty()) append(headers, "Content-Type: " + request.contentType);
@@ -188,10 +191,10 @@ bool Http::poll() {
     return moved;
 }
 
-std::string percentEncoded(std::string_view text) {
+std::string percentEncoded(std::string_view text, std::string_view marks) {
     std::string encoded;
     for (const unsigned char letter : text) {
-        if (std::isalnum(letter) || std::string_view("-._~").find(static_cast<char>(letter)) != text.npos) {
+        if (std::isalnum(letter) || marks.find(static_cast<char>(letter)) != marks.npos) {
             encoded += static_cast<char>(letter);
             continue;
         }
@@ -206,6 +209,34 @@ std::string formEncoded(const HttpFields& fields) {
     for (const auto& [name, value] : fields)
         text += (text.empty() ? "" : "&") + percentEncoded(name) + "=" + percentEncoded(value);
     return text;
+}
+
+HttpFields formDecoded(std::string_view text) {
+    const auto decoded = [](std::string_view part) {
+        std::string plain;
+        for (std::size_t i = 0; i < part.size(); ++i) {
+            unsigned char byte = 0;
+            const char* digits = part.data() + i + 1;
+            if (part[i] == '%' && i + 2 < part.size()
+                && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2) {
+                plain += static_cast<char>(byte);
+                i += 2;
+            } else {
+                plain += part[i] == '+' ? ' ' : part[i];
+            }
+        }
+        return plain;
+    };
+    HttpFields fields;
+    while (!text.empty()) {
+        const std::string_view field = text.substr(0, text.find('&'));
+        text.remove_prefix(std::min(text.size(), field.size() + 1));
+        const std::size_t sign = std::min(field.size(), field.find('='));
+        if (!field.empty())
+            fields.emplace_back(decoded(field.substr(0, sign)),
+                                decoded(field.substr(std::min(field.size(), sign + 1))));
+    }
+    return fields;
 }
 
 } // namespace platform

@@ -64,9 +64,10 @@ private:
     bool fresh_ = false;
 };
 
-/// A text as it stands in an address or a form: everything but letters, digits and "-._~" as %XX.
-std::string percentEncoded(std::string_view text);
+/// A text as it stands in an address or a form: everything but letters, digits and some marks as %XX.
+std::string percentEncoded(std::string_view text, std::string_view marks = "-._~");
 /// "name=value&name=value"
 std::string formEncoded(const HttpFields& fields);
+HttpFields formDecoded(std::string_view text);
 
 } // namespace platform

@@ -57,6 +57,28 @@ TEST(Drawing, MixesColoursAsTheirAlphaSays) {
     }
 }
 
+TEST(Drawing, ShowsAPictureOfItsOwnSizePixelByPixel) {
+    constexpr int size = 16;
+    std::vector<std::uint8_t> pixels;
+    for (int i = 0; i < size * size; ++i)
+        for (const int value : {i * 7, i * 31, i * 101, 255})
+            pixels.push_back(static_cast<std::uint8_t>(value));
+    Screen screen(40, 30);
+    screen.stage->add<Image>(Texture(Picture(size, size, pixels)))->setPosition(3, 5);
+    const auto expectExact = [&] {
+        for (int i = 0; i < size * size; i += 5) {
+            const auto* pixel = &pixels[static_cast<std::size_t>(i) * 4];
+            ASSERT_EQ(screen.at(3 + i % size, 5 + i / size),
+                      static_cast<std::uint32_t>(pixel[0] << 16 | pixel[1] << 8 | pixel[2]));
+        }
+    };
+    expectExact();
+    const auto turned = screen.stage->add<Quad>(5, 5, red);
+    turned->setPosition(30, 5);
+    turned->setRotation(30);
+    expectExact();
+}
+
 TEST(Drawing, LeavesNoDarkFringesAndNothingOfNeighbours) {
     Screen screen(100, 60);
     screen.stage->setColor(white);

@@ -21,6 +21,15 @@ private:
 };
 } // namespace
 
+void BaseMediator::present(Skin& skin, const std::string& atlas) {
+    const auto& canvas = screenModel->canvasRect;
+    const double scale = canvas.width / Skin::CANVAS_WIDTH;
+    const double width = skin.design().x * scale, height = skin.design().y * scale;
+    present(
+        skin, atlas,
+        {canvas.x + (canvas.width - width) / 2, canvas.y + (canvas.height - height) * 0.6, width, height});
+}
+
 void BaseMediator::present(Skin& skin, const std::string& atlas, const platform::Rect& place) {
     skin.view->removeAll();
     skin.textureAtlas = getTextureAtlas(atlas);

@@ -17,8 +17,9 @@ protected:
     Inject<IScreenModel> screenModel{this};
     Inject<ITextureAssetManager> textureManager{this};
 
-    /// Has a skin built anew with an atlas, over the whole canvas or at some place.
-    void present(Skin& skin, const std::string& atlas) { present(skin, atlas, screenModel->canvasRect); }
+    /// Has a skin built anew with an atlas. Without a place it gets the size of its design, in the middle of
+    /// the canvas and a little low if it is smaller than that.
+    void present(Skin& skin, const std::string& atlas);
     void present(Skin& skin, const std::string& atlas, const platform::Rect& place);
     static void resize(Skin& skin, const platform::Rect& place);
 

@@ -39,7 +39,9 @@ public:
     explicit RestErrorFor(const OutputRestEvent& request) : request_(request), exactly_(true) {}
 
     bool operator()(const RestServiceErrorEvent& error) const {
-        return error.request.is(request_.kind()) && (!exactly_ || error.request.fields == request_.fields);
+        const platform::HttpFields& fields = error.request.fields; // none if all of the type are refused
+        return error.request.is(request_.kind())
+               && (!exactly_ || fields.empty() || fields == request_.fields);
     }
 
 private:

@@ -73,6 +73,19 @@ struct ChestContentSD {
         field("coins", &ChestContentSD::coins), field("keys", &ChestContentSD::keys),
         field("energy", &ChestContentSD::energy), field("random_powerups", &ChestContentSD::random_powerups),
         field("random_collection_items", &ChestContentSD::random_collection_items));
+
+    /// An object as it stands in the log: "coins:5,keys:0,random_powerups:{double_xp:1,}".
+    static std::string toString(const Json& object) {
+        std::string text;
+        for (const auto& [name, value] : object.members())
+            if (value.isText())
+                text += name + ":" + value.text() + ",";
+            else if (!value.flag() || (value.isNumber() && value.number() == value.integer()))
+                text += name + ":" + value.print() + ",";
+            else
+                text += name + ":{" + toString(value) + "}";
+        return text;
+    }
 };
 
 struct UserChestOpeningSD {

@@ -1,0 +1,90 @@
+#include "gallery/Gallery.h"
+#include "gallery/Game.h"
+#include "platform/display/Patterns.h"
+#include "src/app/busy/BusyIconMediator.h"
+#include "src/app/common/assets/FileInfoModel.h"
+#include "src/app/common/modulekit/BaseMediator.h"
+#include "src/app/loading/LoadingMediator.h"
+#include "src/app/popup/framework/PopupMediator.h"
+
+using namespace bingo;
+using namespace platform;
+
+namespace gallery {
+
+namespace {
+
+/// A popup as most are: a frame, words, two buttons and a cross.
+class SampleSkin final : public BasePopupView {
+public:
+    static constexpr EventType<Event> CLOSE{"sample/close"};
+
+    Point design() const override { return {1360, 800}; }
+    void initialize() override {
+        add({"pop_up_background", {20, 20, 1320, 760}});
+        view->add(border(1360, 800, textureAtlas["yellow_border_corner"], textureAtlas["yellow_border"], 60,
+                         60, 40, 60));
+        write({100, 90, 1160, 130}, 96, "LEAVE THE ROUND?", 0xFFD84A)->setOutline(8, 0x2A1052);
+        write({140, 250, 1080, 200}, 56, "Your cards are still in play. If you leave now, you lose them.");
+        const char* const words[] = {"STAY", "LEAVE"};
+        for (int i = 0; i < 2; ++i) {
+            const auto button = addButton({"alert_button", {220 + i * 500.0, 540, 420, 140}}, CLOSE);
+            write(*button, {0, 0, 360, 104}, 54, words[i])->setOutline(5, 0x145A1E);
+        }
+        addButton({"closeBtn", {1270, -30, 120, 120}}, CLOSE);
+    }
+};
+
+class SampleMediator final : public BaseMediator {
+public:
+    void postConstruct() override {
+        textureManager->registerFont(AssetEnum::FONT_GOTHAM);
+        present(*skin, AssetEnum::CASH_COINS_SETTINGS_LOADING_ATLAS);
+        on(skin->view->events(), SampleSkin::CLOSE, [this] { dispatch(PopupEvent::CLOSE_POPUP, *skin); });
+        dispatch(PopupEvent::ADD_POPUP, *skin);
+    }
+
+private:
+    Inject<SampleSkin> skin{this};
+};
+
+const Plugin samplePlugin = {.init = EventKind("sample/init"),
+                             .assets = {AssetEnum::CASH_COINS_SETTINGS_LOADING_ATLAS, AssetEnum::FONT_GOTHAM},
+                             .beans = beansOf<SampleSkin, SampleMediator>};
+
+/// A room that lies below.
+Game& roomOn(Stage& stage) {
+    Game& game = Game::on(stage);
+    game.beans.find<IFileInfoModel>()->add(AssetEnum::GAME_SCENE_BACKGROUND, "pemmock");
+    game.load({AssetEnum::GAME_SCENE_BACKGROUND});
+    const auto room = game.beans.find<ISkeleton>()->gameSceneContainer->add<Image>(
+        game.beans.find<ITextureAssetManager>()->getTexture(AssetEnum::GAME_SCENE_BACKGROUND));
+    room->setScale(stage.width() / room->width());
+    return game;
+}
+
+} // namespace
+
+/// The curtain, three quarters through.
+void curtain(Stage& stage) {
+    Game& game = roomOn(stage);
+    game.open(loadingPlugin);
+    game.say(AppEvent::SHOW_LOADING);
+    game.say(AppEvent::DATA_LOADING_PROGRESS, 0.75);
+}
+
+/// The busy icon over a scene that can't be touched.
+void busy(Stage& stage) {
+    Game& game = roomOn(stage);
+    game.open(busyIconPlugin);
+    game.say(AppEvent::OPEN_BUSY_ICON);
+}
+
+/// A popup over its veil.
+void popup(Stage& stage) {
+    Game& game = roomOn(stage);
+    game.open(popupPlugin);
+    game.open(samplePlugin);
+}
+
+} // namespace gallery

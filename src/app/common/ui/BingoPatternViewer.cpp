@@ -1,0 +1,42 @@
+#include "src/app/common/ui/BingoPatternViewer.h"
+
+#include "platform/display/Image.h"
+
+namespace bingo {
+
+using platform::Image;
+
+BingoPatternViewer::BingoPatternViewer(const platform::TextureAtlas& atlas, const Look& look)
+    : seconds_(look.seconds) {
+    const auto resize = [](Image& image, const platform::Point& size) {
+        if (size.x > 0) image.setSize(size.x, size.y);
+    };
+    const auto grid = add<Image>(atlas["pattern_grid"]);
+    resize(*grid, look.grid);
+    const platform::Rect zone =
+        look.zone.empty() ? platform::Rect{0, 0, grid->width(), grid->height()} : look.zone;
+    // The card is 104 units wide: a margin of 4, and 20 for each cell.
+    for (int i = 0; i < 25; ++i) {
+        const auto cell = add<Image>(atlas["pattern_cell"]);
+        resize(*cell, look.cell);
+        cell->setPosition(zone.x + (i % 5 * 20 + 4) / 104.0 * zone.width,
+                          zone.y + (i / 5 * 20 + 4) / 104.0 * zone.height);
+        cell->setVisible(false);
+        cells_.push_back(cell);
+    }
+}
+
+void BingoPatternViewer::setActiveBingoPatterns(std::vector<Pattern::Cells> patterns) {
+    patterns_ = std::move(patterns);
+    next_ = 0;
+    next();
+    if (!timer_) timer_ = every(seconds_, &BingoPatternViewer::next);
+}
+
+void BingoPatternViewer::next() {
+    const Pattern::Cells shown = patterns_.empty() ? Pattern::Cells{} : patterns_[next_];
+    for (std::size_t i = 0; i < cells_.size(); ++i) cells_[i]->setVisible(shown[i]);
+    if (!patterns_.empty()) next_ = (next_ + 1) % patterns_.size();
+}
+
+} // namespace bingo

@@ -1,0 +1,68 @@
+#include "src/net/API.h"
+
+#include <stdexcept>
+
+namespace bingo {
+
+namespace {
+
+bool isWhole(const std::string& address) {
+    return address.starts_with("http://") || address.starts_with("https://");
+}
+
+/// With one slash between the parts of the path, and none at its end.
+std::string tidied(const std::string& url) {
+    const auto host = url.find("://");
+    std::string tidy = url.substr(0, host == url.npos ? 0 : host + 3);
+    const std::size_t scheme = tidy.size();
+    for (const char letter : url.substr(scheme))
+        if (letter != '/' || tidy.size() == scheme || tidy.back() != '/') tidy += letter;
+    if (tidy.size() > scheme && tidy.back() == '/') tidy.pop_back();
+    return tidy;
+}
+
+} // namespace
+
+void Call::settle(const HttpAnswer& answer) {
+    if (std::exchange(over_, true)) return;
+    if (const auto told = std::exchange(told_, {})) told(answer);
+}
+
+HttpRequest API::locate(const std::string& verb, std::string path, const HttpFields& fields) const {
+    HttpRequest request{.method = verb};
+    for (const auto& [name, value] : fields) {
+        const std::string place = "[" + name + "]";
+        const auto at = path.find(place);
+        if (at == path.npos)
+            request.form.emplace_back(name, value);
+        else
+            path.replace(at, place.size(), value);
+    }
+    request.url = path.empty() || isWhole(path) ? path : tidied(baseURL + "/" + path);
+
+    if (verb == "GET") return request;
+    if (verb != "POST") { // what networks on the way may not let through
+        if (verb != "PUT" && verb != "DELETE") throw std::logic_error("Unsupported HTTP method: " + verb);
+        request.method = "POST";
+        request.headers.emplace_back("X-HTTP-Method-Override", verb);
+        request.form.emplace_back("_method", verb == "PUT" ? "put" : "delete");
+    }
+    if (request.form.empty()) request.form.emplace_back("force_post", "true");
+    return request;
+}
+
+std::shared_ptr<Call> API::send(HttpRequest request, ResourceAuthMode mode) {
+    if (mode == ResourceAuthMode::ALL) auth_->filterRequest(request);
+    const auto call = std::make_shared<Call>();
+    send(request, call, 2);
+    return call;
+}
+
+void API::send(const HttpRequest& request, const std::shared_ptr<Call>& call, int retries) {
+    http_->send(request, [=, this](const HttpAnswer& answer) {
+        if (answer.status < 500 || answer.status > 600 || retries == 0) return call->settle(answer);
+        after(1, [=, this] { send(request, call, retries - 1); });
+    });
+}
+
+} // namespace bingo

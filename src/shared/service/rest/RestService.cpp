@@ -1,0 +1,56 @@
+#include "src/shared/service/rest/RestService.h"
+
+#include <algorithm>
+
+namespace bingo {
+
+namespace {
+const Route* routeOf(const EventKind& request) {
+    const auto route = std::find_if(routes.begin(), routes.end(),
+                                    [&](const Route& other) { return other.exchange.request == request; });
+    return route == routes.end() ? nullptr : &*route;
+}
+} // namespace
+
+void RestService::postConstruct() {
+    dispatcher->sendTo<OutputRestEvent>([this](const OutputRestEvent& request) { sendEvent(request); });
+    on(InvalidStateErrorEvent::TYPE, &RestService::onRefused);
+}
+
+void RestService::sendEvent(const OutputRestEvent& request) {
+    const Route* route = routeOf(request.kind());
+    if (!route) return logger().error("[SendEvent] Event not mapped ! action={0} type={1}", "none", request);
+
+    API& server = *servers_[static_cast<std::size_t>(route->server)];
+    HttpRequest located = server.locate(route->verb, route->path, request.fields);
+    std::erase_if(located.form, [](const auto& field) { return field.second.empty(); });
+    const std::string url = located.url;
+    server.send(std::move(located), route->auth)
+        ->then(
+            this,
+            [=, this](const Json& reply) {
+                if (const auto answer = route->exchange.read(reply))
+                    dispatch(*answer);
+                else
+                    fail(*route, request, url, {.status = 200, .error = "The answer can't be read"});
+            },
+            [=, this](const HttpAnswer& fault) { fail(*route, request, url, fault); });
+}
+
+void RestService::fail(const Route& route, const OutputRestEvent& request, const std::string& url,
+                       const HttpAnswer& fault) {
+    if (fault.ok()) logger().error("[ResultHandler] No Event found action={0}", route.action);
+    const auto& type = fault.status == HTTPStatusCode::CONFLICT ? RestServiceErrorEvent::INSUFFICIENT_ERROR
+                       : fault.status == HTTPStatusCode::BAD_REQUEST ? RestServiceErrorEvent::UPDATE_SWF
+                                                                     : RestServiceErrorEvent::REST_ERROR;
+    dispatch(type, route.action, request, url, fault);
+    dispatch(RestServiceErrorEvent::NO_ANSWER, route.action, request, url, fault);
+}
+
+void RestService::onRefused(const InvalidStateErrorEvent& error) {
+    for (const Route& route : routes)
+        if (error.invalidEvent == route.exchange.request || error.invalidEvent == route.exchange.answer)
+            dispatch(RestServiceErrorEvent::NO_ANSWER, route.action, OutputRestEvent(route.exchange.request));
+}
+
+} // namespace bingo

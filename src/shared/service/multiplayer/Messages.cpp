@@ -78,11 +78,18 @@ std::unique_ptr<StateEvent> tellResult(const Json& data) {
 } // namespace
 
 const std::vector<OutputAction> outputActions = {
-    send<ServerLoginEvent>("USER_LOGIN"),         send<JoinRoomEvent>("JOIN_ROOM", "roomType"),
-    send<BuyCardEvent>("BUY_CARD", "nbCard"),     send<DaubItemEvent>("DAUB_ITEM"),
-    send<BingoCallEvent>("BINGO_CALL", "cardId"), send<ChatEvent>("PUBLIC_CHAT", "chatMessage"),
-    send<ReportAbuseEvent>("REPORT_ABUSE"),       send<PowerupEvent>("USE_POWERUP", "powerup"),
+    // Into a room, and out.
+    send<ServerLoginEvent>("USER_LOGIN"),
+    send<JoinRoomEvent>("JOIN_ROOM", "roomType"),
     send<BackToLobbyEvent>("BACK_TO_LOBBY"),
+    // The round.
+    send<BuyCardEvent>("BUY_CARD", "nbCard"),
+    send<DaubItemEvent>("DAUB_ITEM"),
+    send<BingoCallEvent>("BINGO_CALL", "cardId"),
+    send<PowerupEvent>("USE_POWERUP", "powerup"),
+    // The other players.
+    send<ChatEvent>("PUBLIC_CHAT", "chatMessage"),
+    send<ReportAbuseEvent>("REPORT_ABUSE"),
 };
 
 const std::vector<InputAction> inputActions = {

@@ -116,6 +116,7 @@ TEST_F(Room, FollowsTheServerThroughARound) {
     loop.run(15);
     say("START");
     EXPECT_EQ(state(), "play_state");
+    EXPECT_TRUE(model<CircleModel>().ballCounterVisible);
     EXPECT_EQ(serverLimit, 30'000);
     EXPECT_EQ(clientLimit, -1);
     ball(6);

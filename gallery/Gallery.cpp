@@ -13,12 +13,19 @@ void controls(platform::Stage& stage);
 void curtain(platform::Stage& stage);
 void everything(platform::Stage& stage);
 void popup(platform::Stage& stage);
+void widgets(platform::Stage& stage);
 
 std::span<const Scene> scenes() {
+    // clang-format off
     static constexpr Scene all[] = {
-        {"busy", busy},   {"controls", controls}, {"curtain", curtain}, {"everything", everything},
+        {"busy", busy},
+        {"controls", controls},
+        {"curtain", curtain},
+        {"everything", everything},
         {"popup", popup},
+        {"widgets", widgets},
     };
+    // clang-format on
     return all;
 }
 

@@ -5,6 +5,8 @@
 #include "src/app/common/assets/FileBundleLoaderController.h"
 #include "src/app/common/assets/TextureAssetManager.h"
 #include "src/app/common/controllers/RendererController.h"
+#include "src/app/common/controllers/SoundController.h"
+#include "src/app/common/ui/PictureLoader.h"
 
 #include <filesystem>
 
@@ -36,7 +38,11 @@ Game::Game(Stage& stage) {
                   {make<FileBundleWriterController>()},
                   {make<AssetManifestController>()},
                   {make<FileBundleLoaderController>()},
-                  {make<TextureAssetManager>()}});
+                  {make<TextureAssetManager>()},
+                  {make<PictureLoaderManager>()},
+                  {make<Store>(WritableFolder(build / "gallery"), "user_data")},
+                  {make<SoundStage>(Folder(build / "app"))},
+                  {make<SoundController>()}});
     say(MobileStartupEvent::INIT_RENDERER);
     say(MobileStartupEvent::DETECT_SCREEN_CONFIG);
     say(MobileStartupEvent::REGISTER_COMMON_ASSETS_PATHS);

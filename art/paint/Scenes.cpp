@@ -159,7 +159,7 @@ void curtain(Canvas& canvas, const Recipe& recipe) {
                  });
     lamps(canvas, {0, 0, w, floor}, Colour::hex("#ffe0a0"), 0.42);
     if (!recipe.has("plain")) {
-        Canvas name(w * 0.56, w * 0.56 * 0.62);
+        Canvas name(w * 0.54, w * 0.54 * 0.62);
         logo(name, recipe);
         Box light{w * -0.04, h * 0.475 - w * 0.32, w * 0.65, w * 0.64};
         glow(canvas, light, Colour::hex("#ffcf4a").fade(0.8), 0.1);
@@ -172,7 +172,7 @@ void curtain(Canvas& canvas, const Recipe& recipe) {
         };
         const Thing things[] = {{"wrapped-gift", 0.07, 0.868, 0.11}, {"bingo-ball", 0.145, 0.878, 0.08},
                                 {"gold-coin", 0.205, 0.872, 0.05},   {"gold-coin", 0.182, 0.892, 0.056},
-                                {"chip", 0.885, 0.876, 0.064},       {"star", 0.945, 0.874, 0.09},
+                                {"chip", 0.885, 0.876, 0.064},       {"gold-star", 0.945, 0.874, 0.085},
                                 {"gold-coin", 0.912, 0.892, 0.052}};
         for (auto& [thing, x, y, size] : things) {
             stand(canvas, thing, x * w, y * h, size * w);

@@ -36,6 +36,7 @@ Application::Application(Options options, const std::string& title)
       renderer_(options_.width, options_.height),
       stage_(make<Stage>(options_.width, options_.height, options_.dpi)),
       touches_(*stage_, options_.dpi) {
+    options_.offscreen = SDL_GetCurrentVideoDriver() == std::string_view("offscreen");
     static const auto console = std::make_shared<Console>();
     addLogTarget(console);
     if (options_.seed) Random::get().seed(*options_.seed);
@@ -53,6 +54,7 @@ int Application::run() {
         window_.takeIn(*this);
         int frames = 1;
         if (options_.fastClock) {
+            if (driver_ && !driver_->busy()) continue;
             loop_.settle();
         } else {
             // What takes longer than a frame is made up for at once. After a standstill the game goes on

@@ -17,7 +17,7 @@
 namespace platform {
 
 namespace {
-constexpr double untilSeconds = 30, swipeSeconds = 0.2, betweenTaps = 0.35;
+constexpr double untilSeconds = 30, swipeSeconds = 0.2, tapSeconds = 0.05, betweenTaps = 0.35;
 constexpr std::int64_t finger = -2;
 
 /// Tells the person who wrote the script what is wrong.
@@ -82,36 +82,37 @@ std::string described(const Found& found) {
 }
 } // namespace
 
-/// Hands out a file's lines as they come.
+/// Reads a file's commands as they come.
 struct Driver::Script {
     int file;
     int number = 0;
     bool ended = false;
-    std::string text = {};
+    std::string text = {}, next = {};
 
     ~Script() {
         if (file > 0) close(file);
     }
 
-    /// The next command, if one has come. `patient` waits for it.
-    std::optional<std::string> next(bool patient) {
-        while (true) {
+    /// Whether the next command is there, or comes in some time.
+    bool come(int milliseconds) {
+        while (next.empty()) {
             if (const auto end = text.find('\n'); end != std::string::npos || (ended && !text.empty())) {
-                std::string line = text.substr(0, end);
+                next = text.substr(0, end);
                 text.erase(0, end == std::string::npos ? end : end + 1);
                 ++number;
-                line.erase(line.find_last_not_of(" \t\r") + 1);
-                line.erase(0, line.find_first_not_of(" \t"));
-                if (!line.empty() && line[0] != '#') return line;
+                next.erase(next.find_last_not_of(" \t\r") + 1);
+                next.erase(0, next.find_first_not_of(" \t"));
+                if (next.starts_with('#')) next.clear();
                 continue;
             }
             pollfd ready{file, POLLIN, 0};
-            if (ended || poll(&ready, 1, patient ? -1 : 0) <= 0) return std::nullopt;
+            if (ended || poll(&ready, 1, milliseconds) <= 0) return false;
             char block[4096];
             const auto size = read(file, block, sizeof block);
             ended = size <= 0;
             if (size > 0) text.append(block, static_cast<std::size_t>(size));
         }
+        return true;
     }
 };
 
@@ -165,6 +166,8 @@ Driver::~Driver() {
     Dispatcher::overhear = nullptr;
 }
 
+bool Driver::busy() { return running_ || script_->come(20) || script_->ended; }
+
 bool Driver::frame() {
     for (const auto& found : survey(application_.stage()))
         if (found.seen) notice(found.object->name());
@@ -173,9 +176,8 @@ bool Driver::frame() {
     try {
         while (true) {
             if (!running_) {
-                const auto line = script_->next(application_.options().fastClock);
-                if (!line) return !script_->ended;
-                line_ = *line;
+                if (!script_->come(0)) return !script_->ended;
+                line_ = std::exchange(script_->next, {});
                 before_ = std::exchange(now_, {});
                 logBefore_ = std::exchange(logNow_, log_->size());
                 running_ = begin(line_);
@@ -225,19 +227,19 @@ Driver::Running Driver::until(const std::string& arguments) {
 }
 
 Driver::Running Driver::tap(const std::string& what) {
-    // Two taps at one place in close succession would be a double tap.
-    return [this, what, down = 0.0, place = Point()]() mutable {
-        const double now = Loop::current().now();
-        if (down == 0) {
-            if (now - lastTap_ < betweenTaps) return false;
+    return [this, what, place = std::optional<Point>()]() mutable {
+        const double since = Loop::current().now() - lastTap_;
+        if (!place) {
+            // Two taps at one place in close succession would be a double tap.
+            if (since < betweenTaps) return false;
             place = placeOf(what);
-            down = lastTap_ = now;
-            application_.touches().down(finger, place);
-        } else if (now - down > 0.05) {
-            application_.touches().up(finger, place);
-            return true;
+            lastTap_ = Loop::current().now();
+            application_.touches().down(finger, *place);
+            return false;
         }
-        return false;
+        if (since < tapSeconds) return false;
+        application_.touches().up(finger, *place);
+        return true;
     };
 }
 

@@ -16,6 +16,8 @@ public:
     Driver(Application& application, const std::string& file);
     ~Driver();
 
+    /// Whether there is something to do, or comes in a moment. A fast clock waits for it.
+    bool busy();
     /// Goes on after each frame. False when the script is over.
     bool frame();
 

@@ -1,5 +1,7 @@
 #include "src/net/API.h"
 
+#include "platform/core/Log.h"
+
 #include <stdexcept>
 
 namespace bingo {
@@ -22,6 +24,12 @@ std::string tidied(const std::string& url) {
 }
 
 } // namespace
+
+void Call::reportUnreadable(HttpAnswer& answer) {
+    static const platform::Logger logger("com.varno.bingo.net::Call");
+    answer.error = "The answer can't be read";
+    logger.warn("{0}: {1} bytes that are no JSON", answer.error, answer.body.size());
+}
 
 void Call::settle(const HttpAnswer& answer) {
     if (std::exchange(over_, true)) return;

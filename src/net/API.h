@@ -25,7 +25,7 @@ public:
         told_ = [answered = of(owner, answered), failed = of(owner, failed)](HttpAnswer answer) mutable {
             const platform::Json reply = platform::Json::parse(answer.body);
             const bool isRead = !std::is_invocable_v<decltype(answered)&>;
-            if (answer.ok() && isRead && !reply.exists()) answer.error = "The answer can't be read";
+            if (answer.ok() && isRead && !reply.exists()) reportUnreadable(answer);
             if (answer.ok() && answer.error.empty())
                 platform::callFitting(answered, reply, answer);
             else
@@ -41,6 +41,7 @@ public:
     bool ended() const override { return over_; }
 
 private:
+    static void reportUnreadable(HttpAnswer& answer);
     template <class O, class F> static auto of(O* owner, F handler) {
         if constexpr (std::is_member_function_pointer_v<F>)
             return platform::bound(owner, handler);

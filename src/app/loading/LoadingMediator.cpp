@@ -80,9 +80,8 @@ public:
     void postConstruct() override {
         skin->backgroundTexture = getTexture(AssetEnum::TEXTURE_CURTAINS);
         present(*skin, AssetEnum::CASH_COINS_SETTINGS_LOADING_ATLAS);
-        auto& view = skin->view->events();
-        on(view, LoadingViewEvent::LOADER_SHOWN, [this] { dispatch(AppEvent::LOADING_SHOWN); });
-        on(view, LoadingViewEvent::LOADER_HIDDEN, [this] { dispatch(AppEvent::LOADING_HIDDEN); });
+        on(*skin, LoadingViewEvent::LOADER_SHOWN, [this] { dispatch(AppEvent::LOADING_SHOWN); });
+        on(*skin, LoadingViewEvent::LOADER_HIDDEN, [this] { dispatch(AppEvent::LOADING_HIDDEN); });
 
         on(AppEvent::SHOW_LOADING, [this] {
             skin->setProgressVisible(true);

@@ -8,19 +8,12 @@ using platform::Image;
 
 BingoPatternViewer::BingoPatternViewer(const platform::TextureAtlas& atlas, const Look& look)
     : seconds_(look.seconds) {
-    const auto resize = [](Image& image, const platform::Point& size) {
-        if (size.x > 0) image.setSize(size.x, size.y);
-    };
-    const auto grid = add<Image>(atlas["pattern_grid"]);
-    resize(*grid, look.grid);
-    const platform::Rect zone =
-        look.zone.empty() ? platform::Rect{0, 0, grid->width(), grid->height()} : look.zone;
+    add<Image>(atlas["pattern_grid"])->setSize(look.grid.x, look.grid.y);
     // The card is 104 units wide: a margin of 4, and 20 for each cell.
     for (int i = 0; i < 25; ++i) {
         const auto cell = add<Image>(atlas["pattern_cell"]);
-        resize(*cell, look.cell);
-        cell->setPosition(zone.x + (i % 5 * 20 + 4) / 104.0 * zone.width,
-                          zone.y + (i / 5 * 20 + 4) / 104.0 * zone.height);
+        cell->setPlace({look.zone.x + (i % 5 * 20 + 4) / 104.0 * look.zone.width,
+                        look.zone.y + (i / 5 * 20 + 4) / 104.0 * look.zone.height, look.cell.x, look.cell.y});
         cell->setVisible(false);
         cells_.push_back(cell);
     }

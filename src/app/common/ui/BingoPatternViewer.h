@@ -10,11 +10,10 @@ namespace bingo {
 /// "pattern_cell": `add<BingoPatternViewer>(atlas)->setActiveBingoPatterns(set->patternsAsArray())`.
 class BingoPatternViewer final : public platform::Container {
 public:
-    /// Where the cells lie on the grid. What is left out has the size of its picture.
+    /// How large the pictures are, and over which part of the grid the cells are spread. As the art is.
     struct Look {
-        platform::Point grid = {}, cell = {};
-        /// The part of the grid over which the cells are spread.
-        platform::Rect zone = {};
+        platform::Point grid{360, 360}, cell{41, 41};
+        platform::Rect zone{40, 39, 283, 284};
         double seconds = 2;
     };
     explicit BingoPatternViewer(const platform::TextureAtlas& atlas) : BingoPatternViewer(atlas, Look{}) {}

@@ -33,6 +33,7 @@ void CountDownDisplay::build(const std::string& text) {
         const bool isDigit = letter != ':';
         const auto field = add<TextField>(isDigit ? digitWidth_ : 0, 0, std::string{letter}, style_);
         field->setGrow(isDigit ? TextField::Grow::Height : TextField::Grow::Both);
+        field->setShadow({0, style_.size / 24});
         field->setX(x - (isDigit && afterDigit ? overlap_ : 0));
         x = field->x() + field->width();
         afterDigit = isDigit;

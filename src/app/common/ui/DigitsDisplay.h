@@ -27,6 +27,11 @@ public:
     /// Shows zeros in the places that the number leaves free.
     void setFillDigits(bool fill);
 
+    /// Position and height at once.
+    void place(double x, double y, double height) {
+        setPosition(x, y);
+        setHeight(height);
+    }
     void setWidth(double width) override;
     void setHeight(double height) override;
     /// Without a name of its own it answers to its number.

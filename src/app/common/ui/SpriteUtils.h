@@ -30,7 +30,8 @@ public:
         fill->setCorners({{{0.5, 0}, {0.5, 0}, {0.5, 1}, {0.5, 1}}});
         fill->setPlace({tile / 2, tile / 2, width - tile, height - tile});
         add(SpriteUtils::getBorderSprite(width, height, corner, edge, {cornerSize, cornerSize},
-                                         {tile, cornerSize}));
+                                         {tile, cornerSize}))
+            ->flatten();
         setTouchable(false);
     }
 };

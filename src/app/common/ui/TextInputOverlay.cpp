@@ -2,7 +2,7 @@
 
 #include "platform/display/Stage.h"
 #include "platform/motion/Timeline.h"
-#include "src/app/common/ui/TextButton.h"
+#include "src/app/common/ui/Plate.h"
 
 namespace bingo {
 

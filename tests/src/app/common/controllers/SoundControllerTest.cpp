@@ -1,6 +1,7 @@
 #include "src/app/common/controllers/SoundController.h"
 
 #include "platform/core/Beans.h"
+#include "src/app/common/assets/AssetEnum.h"
 #include "src/app/common/events/SoundEvent.h"
 #include "src/shared/event/app/AppEvents.h"
 #include "tests/src/soundsystem/Sounds.h"
@@ -54,6 +55,13 @@ TEST_F(SoundControllerTest, PlaysWhatEveryScreenAsksFor) {
     EXPECT_EQ(heard(), "100 100 100 100");
     game.say(SoundEvent::SFX_TOGGLE_MUTE);
     EXPECT_EQ(heard(), "0 0 0 0");
+}
+
+TEST_F(SoundControllerTest, FindsWhatCameWithTheProgram) {
+    const Game game("build/app");
+    for (const Asset& effect :
+         {AssetEnum::SFX_BUTTON_CLICK, AssetEnum::SFX_STORE_PURCHASE, AssetEnum::SFX_POWER_UP_SLOT})
+        EXPECT_GT(game.sounds->getSound(effect)->durationMS(), 0);
 }
 
 TEST_F(SoundControllerTest, IsSilentWhileThePlayerIsElsewhere) {

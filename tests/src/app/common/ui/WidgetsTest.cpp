@@ -84,9 +84,7 @@ TextureAtlas patternArt() {
 
 TEST(BingoPatternViewer, ShowsOnePatternAfterTheOther) {
     Loop loop;
-    const auto viewer = make<BingoPatternViewer>(
-        patternArt(), BingoPatternViewer::Look{
-                          .grid = {360, 360}, .cell = {41, 41}, .zone = {40, 39, 283, 284}, .seconds = 0.6});
+    const auto viewer = make<BingoPatternViewer>(patternArt(), BingoPatternViewer::Look{.seconds = 0.6});
     EXPECT_NEAR(viewer->children()[1]->x(), 40 + 4 / 104.0 * 283, 1e-9);
     EXPECT_NEAR(viewer->children()[25]->y(), 39 + 84 / 104.0 * 284, 1e-9);
     const auto shown = [&] {
@@ -135,6 +133,9 @@ TEST(Scroller, HasNoMomentumAndFollowsWhatIsAdded) {
     drag(190);
     EXPECT_EQ(list->position(), -50);
     loop.run(1.6);
+    EXPECT_EQ(list->position(), 0);
+    list->setFeel({.flings = false, .stretches = false});
+    drag(190);
     EXPECT_EQ(list->position(), 0);
     list->scrollToBottom();
     loop.run(1.6);

@@ -41,6 +41,13 @@ struct Routes : RestPlay {
     std::set<std::uint64_t> asked;
 };
 
+TEST_F(Routes, AreOpenBeforeLogInWhereTheStartNeedsThem) {
+    beans.find<OAuth>()->consumerSecret.clear();
+    ask(SettingsEvent("gplay"), SettingsResponseEvent::TYPE);
+    ask(MultiConfigEvent(), MultiConfigResponseEvent::TYPE);
+    EXPECT_THROW(dispatcher->dispatchEvent(ServerTimeEvent()), std::logic_error);
+}
+
 TEST_F(Routes, BringTheirAnswers) {
     ASSERT_TRUE(account);
     account->coins = account->cash = 10000;
@@ -58,7 +65,8 @@ TEST_F(Routes, BringTheirAnswers) {
     EXPECT_TRUE(ask(PowerupsEvent(), PowerupsResponseEvent::TYPE).at(0).id);
     const auto bundles = ask(GoodBundlesEvent(), GoodBundlesResponseEvent::TYPE);
     EXPECT_EQ(bundles.at(0).payload.energy->amount, 10);
-    EXPECT_EQ(ask(CollectionEvent(), CollectionResponseEvent::TYPE)["collection_items"].items().size(), 315u);
+    const Json items = ask(CollectionEvent(), CollectionResponseEvent::TYPE)["collection_items"];
+    EXPECT_EQ(items.items().size(), 315u);
     EXPECT_FALSE(ask(EndOfRoundOffersEvent(store), EndOfRoundOffersResponseEvent::TYPE).empty());
     EXPECT_EQ(
         ask(ZorvikBoardSpecialEventsEvent("cash_event"), ZorvikBoardSpecialEventsResponseEvent::TYPE).id,
@@ -108,8 +116,8 @@ TEST_F(Routes, BringTheirAnswers) {
               "left");
     ask(UserCardPurchaseEvent(), UserCardPurchaseResponseEvent::TYPE);
 
-    for (const char* item : {"admission-tickets", "top-hat", "game-die", "crystal-ball", "bellhop-bell"})
-        account->items[room + "_" + item] = 1;
+    for (const Json& item : items.items())
+        if (item["room_id"] == room && item["suite"] == "coins") account->items[item["id"].text()] = 1;
     EXPECT_EQ(ask(UserCollectionItemsEvent(id), UserCollectionItemsResultEvent::TYPE)["collection_items"]
                   .members()
                   .size(),

@@ -78,18 +78,17 @@ std::unique_ptr<StateEvent> tellResult(const Json& data) {
 } // namespace
 
 const std::vector<OutputAction> outputActions = {
-    // Into a room, and out.
+    // Into a room.
     send<ServerLoginEvent>("USER_LOGIN"),
     send<JoinRoomEvent>("JOIN_ROOM", "roomType"),
-    send<BackToLobbyEvent>("BACK_TO_LOBBY"),
-    // The round.
+    // Inside.
     send<BuyCardEvent>("BUY_CARD", "nbCard"),
     send<DaubItemEvent>("DAUB_ITEM"),
     send<BingoCallEvent>("BINGO_CALL", "cardId"),
-    send<PowerupEvent>("USE_POWERUP", "powerup"),
-    // The other players.
     send<ChatEvent>("PUBLIC_CHAT", "chatMessage"),
     send<ReportAbuseEvent>("REPORT_ABUSE"),
+    send<PowerupEvent>("USE_POWERUP", "powerup"),
+    send<BackToLobbyEvent>("BACK_TO_LOBBY"),
 };
 
 const std::vector<InputAction> inputActions = {

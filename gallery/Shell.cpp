@@ -1,9 +1,9 @@
 #include "gallery/Gallery.h"
 #include "gallery/Game.h"
-#include "platform/display/Patterns.h"
 #include "src/app/busy/BusyIconMediator.h"
 #include "src/app/common/assets/FileInfoModel.h"
 #include "src/app/common/modulekit/BaseMediator.h"
+#include "src/app/common/ui/SpriteUtils.h"
 #include "src/app/loading/LoadingMediator.h"
 #include "src/app/popup/framework/PopupMediator.h"
 
@@ -21,9 +21,8 @@ public:
 
     Point design() const override { return {1360, 800}; }
     void initialize() override {
-        add({"pop_up_background", {20, 20, 1320, 760}});
-        view->add(border(1360, 800, textureAtlas["yellow_border_corner"], textureAtlas["yellow_border"], 60,
-                         60, 40, 60));
+        view->add<PopupBackground>(1360, 800, textureAtlas["yellow_border"],
+                                   textureAtlas["yellow_border_corner"], textureAtlas["pop_up_background"]);
         write({100, 90, 1160, 130}, 96, "LEAVE THE ROUND?", 0xFFD84A)->setOutline(8, 0x2A1052);
         write({140, 250, 1080, 200}, 56, "Your cards are still in play. If you leave now, you lose them.");
         const char* const words[] = {"STAY", "LEAVE"};
@@ -38,9 +37,8 @@ public:
 class SampleMediator final : public BaseMediator {
 public:
     void postConstruct() override {
-        textureManager->registerFont(AssetEnum::FONT_GOTHAM);
         present(*skin, AssetEnum::CASH_COINS_SETTINGS_LOADING_ATLAS);
-        on(skin->view->events(), SampleSkin::CLOSE, [this] { dispatch(PopupEvent::CLOSE_POPUP, *skin); });
+        on(*skin, SampleSkin::CLOSE, [this] { dispatch(PopupEvent::CLOSE_POPUP, *skin); });
         dispatch(PopupEvent::ADD_POPUP, *skin);
     }
 

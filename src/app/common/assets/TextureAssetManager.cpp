@@ -4,6 +4,15 @@
 
 namespace bingo {
 
+void TextureAssetManager::postConstruct() {
+    const auto registerFonts = [this](const FileBundleToLoadEvent& bundle) {
+        for (const auto& asset : bundle.fileIdList)
+            for (const auto& file : files->getAssetFileInfos(asset))
+                if (file->fileExtension == ".fnt") registerFont(asset);
+    };
+    on(FileBundleToLoadEvent::COMPLETE, registerFonts, 1); // before the requester draws with them
+}
+
 template <class Content>
 const Content* TextureAssetManager::read(const std::string& asset, std::size_t file) const {
     const auto& all = files->getAssetFileInfos(asset);

@@ -1,13 +1,17 @@
 #pragma once
 
+#include "src/app/common/assets/FileBundleToLoadEvent.h"
 #include "src/app/common/assets/FileInfoModel.h"
 #include "src/app/common/assets/ITextureAssetManager.h"
 
 namespace bingo {
 
-/// Turns what bundles have loaded into textures, atlases and fonts, on first use.
+/// Turns what bundles have loaded into textures and atlases on first use. Fonts are known by their names as
+/// soon as they are loaded.
 class TextureAssetManager final : public BaseController, public ITextureAssetManager {
 public:
+    void postConstruct() override;
+
     platform::Texture getTexture(const std::string& asset) override;
     platform::TextureAtlas getTextureAtlas(const std::string& asset) override;
     void registerFont(const std::string& asset) override;

@@ -14,6 +14,12 @@ public:
         : BaseController(where) {}
 
 protected:
+    using BaseController::on;
+    /// What the player does on a skin: `on(*skin, DoorViewEvent::CLOSE, &DoorMediator::close);`
+    template <class E, class F> void on(Skin& skin, const EventType<E>& type, F handler) {
+        on(skin.view->events(), type, handler);
+    }
+
     Inject<IScreenModel> screenModel{this};
     Inject<ITextureAssetManager> textureManager{this};
 

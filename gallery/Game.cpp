@@ -6,6 +6,7 @@
 #include "src/app/common/assets/TextureAssetManager.h"
 #include "src/app/common/controllers/RendererController.h"
 #include "src/app/common/controllers/SoundController.h"
+#include "src/app/common/ui/PictureLoader.h"
 
 #include <filesystem>
 
@@ -38,6 +39,7 @@ Game::Game(Stage& stage) {
                   {make<AssetManifestController>()},
                   {make<FileBundleLoaderController>()},
                   {make<TextureAssetManager>()},
+                  {make<PictureLoaderManager>()},
                   {make<Store>(WritableFolder(build / "gallery"), "user_data")},
                   {make<SoundStage>(Folder(build / "app"))},
                   {make<SoundController>()}});

@@ -11,8 +11,7 @@ namespace gallery {
 ///
 ///     void settings(Stage& stage) {
 ///         Game& game = Game::on(stage);
-///         game.add(settingsPlugin);
-///         game.say(AppEvent::INIT_SETTINGS);
+///         game.open(settingsPlugin);
 ///         game.say(AppEvent::OPEN_SETTINGS);
 ///     }
 class Game final : public platform::Tie {

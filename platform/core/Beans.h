@@ -6,7 +6,7 @@ namespace platform {
 
 /// A bean and, where types repeat, the name it is asked for by.
 struct BeanEntry {
-    BeanEntry(std::shared_ptr<Bean> bean, std::string name = {})
+    template <class B> BeanEntry(std::shared_ptr<B> bean, std::string name = {})
         : bean(std::move(bean)), name(std::move(name)) {}
     std::shared_ptr<Bean> bean;
     std::string name;

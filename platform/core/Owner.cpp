@@ -5,9 +5,10 @@
 namespace platform {
 
 namespace {
-int depth = 0;
+// Each thread has turns of its own: while a worker decodes, the game frees as ever.
+thread_local int depth = 0;
 std::vector<std::unique_ptr<Owner>>& retired() {
-    static std::vector<std::unique_ptr<Owner>> all;
+    thread_local std::vector<std::unique_ptr<Owner>> all;
     return all;
 }
 } // namespace

@@ -20,8 +20,10 @@ std::string readInside(const std::filesystem::path& folder, const std::string& n
 
 } // namespace
 
+// Assets lie in the content folder as they are addressed, a folder for each version.
 Reply content(Call& call) {
-    std::string file = readInside(call.home.content, call.path["*"]);
+    const auto assets = call.home.content / "zq/mobile/assets" / call.path["version"];
+    std::string file = readInside(assets, call.path["*"]);
     if (file.empty()) throw Refusal{404};
     return {200, std::move(file), "application/octet-stream"};
 }

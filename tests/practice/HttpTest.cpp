@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 using namespace practice;
 
 namespace {
@@ -46,7 +48,12 @@ TEST(Http, AnswersInOrderOnOneConnection) {
 }
 
 TEST(Http, ServesFilesOfTheContentFolderOnly) {
-    Practice practice({.content = "practice/data"});
+    const std::filesystem::path content = testing::TempDir() + "content",
+                                assets = content / "zq/mobile/assets/1.0";
+    create_directories(assets);
+    for (const auto& file : {assets / "levels.json", assets.parent_path() / "World.cpp"})
+        std::ofstream(file) << "{}";
+    Practice practice({.content = content});
     Client client(practice);
     const auto status = [&](const std::string& path) {
         return client.send("GET " + path + " HTTP/1.1\r\n" + client.host() + "\r\n").status;

@@ -51,7 +51,7 @@ private:
     static constexpr Part PANEL[] = {
         {"loading_border", {0, 0, 48, 428}},    {"loading_container", {48, 0, 380, 428}},
         {"loading_border", {476, 0, -48, 428}}, {"loading_logo", {236, 186, 264, 296}, Pivot::CENTRE},
-        {"loading_label", {134, 350, 208, 42}},
+        {"loading_label", {134, 341, 208, 42}},
     };
 
     std::shared_ptr<platform::Container> panel_;

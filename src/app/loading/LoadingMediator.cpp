@@ -43,9 +43,8 @@ public:
     void setProgressVisible(bool isVisible) { progress_->setVisible(isVisible); }
     void setCurrentLoadingProgress(double progress) {
         progress = std::min(progress, 1.0);
-        const double seconds =
-            progress == 1 ? 0.01 : std::abs(progress - std::exchange(current_, progress)) / 10;
-        current_ = progress;
+        const double way = std::abs(progress - std::exchange(current_, progress));
+        const double seconds = progress == 1 ? 0.01 : way / 10;
         tween(this, fill_, seconds, {.width = progress * LENGTH});
         tween(this, end_, seconds, {.x = FILL + 40 + progress * LENGTH});
     }
@@ -61,13 +60,16 @@ private:
             .play();
     }
 
-    // The bar's frame, and the round beginning of its fill.
     static constexpr double FILL = 1264, LENGTH = 668;
+    // clang-format off
     static constexpr Part PROGRESS[] = {
-        {"connecting_label", {1240, 720, 708, 80}},         {"barContainer_corner", {1192, 824, 72, 140}},
-        {"barContainer_pattern", {FILL, 824, LENGTH, 140}}, {"barContainer_corner", {2004, 824, -72, 140}},
+        {"connecting_label", {1240, 720, 708, 80}},
+        {"barContainer_corner", {1192, 824, 72, 140}},
+        {"barContainer_pattern", {FILL, 824, LENGTH, 140}},
+        {"barContainer_corner", {2004, 824, -72, 140}},
         {"preloader_corner", {FILL - 40, 858, 40, 72}},
     };
+    // clang-format on
 
     std::shared_ptr<platform::Container> progress_;
     std::shared_ptr<platform::Image> fill_, end_;

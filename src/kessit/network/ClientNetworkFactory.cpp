@@ -43,6 +43,7 @@ private:
     std::shared_ptr<platform::Timer> timer_;
 };
 
+/// A client on a real socket.
 class DefaultClientNetwork final : public ClientNetwork {
 public:
     DefaultClientNetwork(DataFilter& codec, const ClientConfig& settings)

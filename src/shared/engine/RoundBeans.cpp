@@ -11,10 +11,6 @@
 
 namespace bingo {
 
-template <class... B> static std::vector<platform::BeanEntry> newBeans() {
-    return {platform::BeanEntry(make<B>())...};
-}
-
 std::vector<platform::BeanEntry> roundAppBeans() {
     return {
         {make<NetworkManager>(), "networkManager"},
@@ -24,13 +20,20 @@ std::vector<platform::BeanEntry> roundAppBeans() {
 }
 
 std::vector<platform::BeanEntry> roundLoginBeans() {
-    return newBeans<ConfigController, UserCtrl>();
+    return {make<ConfigController>(), make<UserCtrl>()};
 }
 
 std::vector<platform::BeanEntry> roundSceneBeans() {
-    return newBeans<GamePowerupModel, CircleModel, CardModel, LeaderBoardModel, GamePowerupController,
-                    CircleController, CardController, RoomInfoController, EndGameSequenceController,
-                    ConnectionTimeOutController>();
+    return {make<GamePowerupModel>(),
+            make<CircleModel>(),
+            make<CardModel>(),
+            make<LeaderBoardModel>(),
+            make<GamePowerupController>(),
+            make<CircleController>(),
+            make<CardController>(),
+            make<RoomInfoController>(),
+            make<EndGameSequenceController>(),
+            make<ConnectionTimeOutController>()};
 }
 
 } // namespace bingo

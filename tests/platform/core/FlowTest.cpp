@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include <future>
 #include <stdexcept>
 
 using namespace platform;
@@ -147,6 +148,26 @@ TEST_F(Flows, TimersFireInOrderBetweenFrames) {
     twice->start();
     loop.step(0.3);
     EXPECT_EQ(log, "0|tnt||t|");
+}
+
+TEST_F(Flows, WorkersDoNotDelayTheEndOfWhatIsLetGo) {
+    std::promise<void> begun, over;
+    loop.work([&]() -> std::function<void()> {
+        begun.set_value();
+        over.get_future().wait();
+        return {};
+    });
+    begun.get_future().wait();
+    struct Guest final : Owner {
+        explicit Guest(bool& gone) : gone(gone) {}
+        ~Guest() override { gone = true; }
+        bool& gone;
+    };
+    bool gone = false;
+    make<Guest>(gone);
+    EXPECT_TRUE(gone);
+    over.set_value();
+    loop.settle();
 }
 
 TEST_F(Flows, ErrorsFromOutsideStopAtTheirCall) {

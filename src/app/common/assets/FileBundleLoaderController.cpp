@@ -49,10 +49,19 @@ void FileBundleLoaderController::check(FileBundleLoader& bundle) {
     }
     const auto kept = bundles_.at(bundle.id);
     dispatch(FileBundleToLoadEvent::PROGRESS, bundle.id, bundle.fileIdList, progress);
-    const bool isReady =
-        std::all_of(readers.begin(), readers.end(), [](auto& each) { return each->isReady(); });
-    if (!isReady || bundles_[bundle.id] != kept) return;
-    isActive_ ? answer(FileBundleToLoadEvent::COMPLETE, bundle) : held_.push_back(kept);
+    if (!std::ranges::all_of(readers, &FileReader::isReady) || bundles_[bundle.id] != kept) return;
+    if (!isActive_)
+        held_.push_back(kept);
+    else if (isInMemory(bundle.fileIdList))
+        answer(FileBundleToLoadEvent::COMPLETE, bundle);
+    else // somebody has disposed a part of it meanwhile
+        load({FileBundleToLoadEvent::LOAD, bundle.id, bundle.fileIdList});
+}
+
+bool FileBundleLoaderController::isInMemory(const std::vector<std::string>& assets) const {
+    return std::ranges::all_of(assets, [&](const auto& asset) {
+        return std::ranges::all_of(files->getAssetFileInfos(asset), &FileInfos::isLoaded);
+    });
 }
 
 void FileBundleLoaderController::answer(const FileBundleToLoadEvent::Type& type, FileBundleLoader& bundle) {
@@ -68,7 +77,7 @@ void FileBundleLoaderController::resume() {
     isActive_ = true;
     for (const auto& bundle : std::exchange(held_, {}))
         if (const auto known = bundles_.find(bundle->id); known != bundles_.end() && known->second == bundle)
-            answer(FileBundleToLoadEvent::COMPLETE, *bundle);
+            check(*bundle);
 }
 
 } // namespace bingo

@@ -16,6 +16,7 @@ private:
 
     void load(const FileBundleToLoadEvent& request);
     void check(FileBundleLoader& bundle);
+    bool isInMemory(const std::vector<std::string>& assets) const;
     /// Lets the bundle go, then answers its requester.
     void answer(const FileBundleToLoadEvent::Type& type, FileBundleLoader& bundle);
     void resume();

@@ -1,5 +1,7 @@
 #include "src/app/common/assets/FileInfoModel.h"
 
+#include "platform/files/Folders.h"
+
 namespace bingo {
 
 namespace {
@@ -66,12 +68,9 @@ const FileInfoModel::Files& FileInfoModel::getAssetFileInfos(const std::string& 
     return found == map_.end() ? none : found->second;
 }
 
-platform::Sound FileInfoModel::getSound(const std::string& id) {
-    for (const auto& file : getAssetFileInfos(id))
-        if (const auto* sound = std::get_if<platform::Sound>(&file->concreteCache)) return *sound;
-    const auto known = builtIn_.find(id);
-    if (known != builtIn_.end()) return known->second;
-    return builtIn_.emplace(id, folders->application.path(replaced(id, ".", "/") + ".ogg")).first->second;
+const platform::Sound* FileInfoModel::getSound(const std::string& id) const {
+    const Files& all = getAssetFileInfos(id);
+    return all.empty() ? nullptr : std::get_if<platform::Sound>(&all.front()->concreteCache);
 }
 
 } // namespace bingo

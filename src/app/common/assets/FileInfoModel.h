@@ -1,7 +1,6 @@
 #pragma once
 
 #include "platform/display/Texture.h"
-#include "platform/files/Folders.h"
 #include "platform/sound/Sound.h"
 #include "src/app/common/assets/AssetEnum.h"
 #include "src/app/common/modulekit/BaseController.h"
@@ -63,8 +62,8 @@ public:
 
     /// Empty for an id that isn't registered.
     const Files& getAssetFileInfos(const std::string& id) const;
-    /// A loaded sound, or one that is always there.
-    platform::Sound getSound(const std::string& id);
+    /// For the mixer: `soundSystem->addSound(id, *files->getSound(id), channel)`. None if it isn't loaded.
+    const platform::Sound* getSound(const std::string& id) const;
 
     std::string adsRelativePath = "ads/", storeRelativePath = "store/", soundRelativePath = "sounds/";
     /// Where the cache and the content server keep the assets, and what lies below that.
@@ -74,9 +73,7 @@ private:
     void add(AssetKind kind, const std::string& id, const std::string& folder, const std::string& remoteBase);
     bool isNew(const std::string& id, AssetKind kind) const;
 
-    Inject<platform::Folders> folders{this};
     std::map<std::string, Files, std::less<>> map_;
-    std::map<std::string, platform::Sound, std::less<>> builtIn_;
 };
 using IFileInfoModel = FileInfoModel;
 

@@ -9,8 +9,7 @@ using platform::Sound;
 
 namespace {
 const platform::Logger logger(logCategory(typeid(FileReader), __FILE__));
-
-} // namespace
+}
 
 void FileReader::start() {
     const std::pair<const platform::Folder&, std::string> places[] = {
@@ -74,6 +73,7 @@ void FileReader::take(const std::string& bytes, const std::string& place) {
 
 void FileReader::finish(decltype(FileInfos::concreteCache) content) {
     file_->concreteCache = std::move(content);
+    isReady_ = true;
     progress_ = 1;
     logger.info("[FileBundleLoder] file loaded : {0}", isFetched_ ? file_->distantPath : file_->name);
     changed.tell();

@@ -24,7 +24,7 @@ public:
     /// Told at each progress, and when it is ready or has failed; never inside start().
     platform::Signal<> changed;
     double progress() const { return progress_; }
-    bool isReady() const { return file_->isLoaded(); }
+    bool isReady() const { return isReady_; }
     bool hasFailed() const { return hasFailed_; }
     /// What went wrong, for the first who asks, since the player is told once.
     std::unique_ptr<MobileErrorEvent> takeError() { return std::move(error_); }
@@ -42,7 +42,7 @@ private:
     const std::shared_ptr<FileInfos> file_;
     const Sources from_;
     double progress_ = 0;
-    bool isFetched_ = false, hasFailed_ = false;
+    bool isFetched_ = false, isReady_ = false, hasFailed_ = false;
     std::unique_ptr<MobileErrorEvent> error_;
 };
 

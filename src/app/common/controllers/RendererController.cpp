@@ -1,7 +1,5 @@
 #include "src/app/common/controllers/RendererController.h"
 
-#include "platform/core/Beans.h"
-#include "src/app/common/ui/PictureLoader.h"
 #include "src/shared/event/app/AppEvents.h"
 
 #include <stdexcept>
@@ -16,7 +14,6 @@ void RendererController::postConstruct() {
 
 void RendererController::init() {
     skeleton->createSkeleton(application->stage);
-    beans().add(make<PictureLoaderManager>());
     watch(application->active, &RendererController::onActive);
     if (!application->active) onActive(false);
     dispatch(MobileStartupEvent::INIT_RENDERER_COMPLETE);

@@ -78,10 +78,16 @@ std::unique_ptr<StateEvent> tellResult(const Json& data) {
 } // namespace
 
 const std::vector<OutputAction> outputActions = {
-    send<ServerLoginEvent>("USER_LOGIN"),         send<JoinRoomEvent>("JOIN_ROOM", "roomType"),
-    send<BuyCardEvent>("BUY_CARD", "nbCard"),     send<DaubItemEvent>("DAUB_ITEM"),
-    send<BingoCallEvent>("BINGO_CALL", "cardId"), send<ChatEvent>("PUBLIC_CHAT", "chatMessage"),
-    send<ReportAbuseEvent>("REPORT_ABUSE"),       send<PowerupEvent>("USE_POWERUP", "powerup"),
+    // Into a room.
+    send<ServerLoginEvent>("USER_LOGIN"),
+    send<JoinRoomEvent>("JOIN_ROOM", "roomType"),
+    // Inside.
+    send<BuyCardEvent>("BUY_CARD", "nbCard"),
+    send<DaubItemEvent>("DAUB_ITEM"),
+    send<BingoCallEvent>("BINGO_CALL", "cardId"),
+    send<ChatEvent>("PUBLIC_CHAT", "chatMessage"),
+    send<ReportAbuseEvent>("REPORT_ABUSE"),
+    send<PowerupEvent>("USE_POWERUP", "powerup"),
     send<BackToLobbyEvent>("BACK_TO_LOBBY"),
 };
 

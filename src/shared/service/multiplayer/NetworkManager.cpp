@@ -34,6 +34,7 @@ void NetworkManager::preDestroy() {
 
 void NetworkManager::init(const std::string& host, int port, int serverInactivityTimeOut,
                           int clientInactivityTimeOut) {
+    client_.reset();
     filter_ = std::make_unique<CustomJsonOnlyFilter>();
     client_ = ClientNetworkFactory::create(*filter_, {.ip = host,
                                                       .port = port,

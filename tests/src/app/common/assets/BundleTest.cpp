@@ -20,7 +20,7 @@ struct World {
     fs::path root = fs::temp_directory_path() / ("assets" + std::to_string(getpid()));
     platform::WritableFolder shipped{root / "application/assets/common/highRes"},
         cached{root / "cache/com.varno.bingo/assets/1.0.0/assets/common/highRes"},
-        served{root / "content/common/highRes"};
+        served{root / "content/zq/mobile/assets/1.0.0/common/highRes"};
     const std::string
         picture = practice::paintFace("somebody"),
         text = R"(<TextureAtlas><SubTexture name="page" x="0" y="0" width="9" height="8"/></TextureAtlas>)";
@@ -185,6 +185,19 @@ TEST(BundleTest, DisposedAtlasesStayWithThoseWhoDrawThem) {
     EXPECT_EQ(page.width(), 9);
     game.ask("guide");
     game.told();
+    EXPECT_TRUE(game.atlas().has("page"));
+}
+
+TEST(BundleTest, IsWholeAlsoIfAPartIsDisposedMeanwhile) {
+    const World world;
+    world.put(world.shipped);
+    world.shipped.write("curtains.jpg", world.picture);
+    Game game(world, false);
+    game.ask("guide");
+    game.told();
+    game.ask("both", {GUIDE, AssetEnum::TEXTURE_CURTAINS});
+    game.beans.find<ITextureAssetManager>()->disposeTextureAtlas(GUIDE);
+    EXPECT_EQ(game.told(), "both");
     EXPECT_TRUE(game.atlas().has("page"));
 }
 

@@ -1,5 +1,4 @@
 #include "platform/core/Beans.h"
-#include "platform/net/Http.h"
 #include "src/app/common/controllers/RendererController.h"
 #include "src/shared/event/app/AppEvents.h"
 
@@ -15,7 +14,6 @@ struct Start {
                       {make<NativeApplication>(*stage, active, dpi)},
                       {skeleton},
                       {screen},
-                      {make<platform::Http>()},
                       {make<RendererController>()},
                       {make<ScreenSettingsController>()},
                       {listener}});

@@ -2,6 +2,7 @@
 
 #include "platform/core/Beans.h"
 #include "src/kessit/network/ClientNetworkFactory.h"
+#include "src/shared/engine/RoundBeans.h"
 #include "src/shared/event/app/AppEvents.h"
 #include "src/shared/fsm/States.h"
 #include "src/shared/service/multiplayer/NetworkManager.h"
@@ -37,23 +38,24 @@ struct Line : testing::Test {
             return std::make_unique<Wire>(*this, codec);
         };
         beans.add(dispatcher);
-        beans.add(network);
+        beans.addAll(roundAppBeans());
+        network = beans.find<NetworkManager>();
         dispatcher->run(appStates);
         send(StateEvent(StartupEvent::COMPLETE));
     }
     ~Line() override { ClientNetworkFactory::current = ClientNetworkFactory::defaultClientNetwork; }
 
     void send(const Event& event) { dispatcher->dispatchEvent(event); }
-    /// What the server says: `say("BALL", R"({"ball": {"element": 7}})")`.
-    void say(const std::string& id, const std::string& data = "{}") {
-        wire->say(R"({"id": ")" + id + R"(", "roomId": 12, "data": )" + data + "}");
+    /// What the server says: `say("BALL", Json::parse(R"({"ball": {"element": 7}})"))`.
+    void say(std::string_view id, const Json& data = Json::Object()) {
+        wire->say(Json(Json::Object{{"id", id}, {"data", data}, {"roomId", 12}}).print());
     }
     std::string state() const { return std::string(dispatcher->getCurrentStateTags().back()); }
 
     platform::Loop loop;
     platform::Beans beans;
     std::shared_ptr<AppEventDispatcher> dispatcher = make<AppEventDispatcher>();
-    std::shared_ptr<NetworkManager> network = make<NetworkManager>();
+    NetworkManager* network = nullptr;
     Wire* wire = nullptr;
     std::string sent;
     int serverLimit = 0, clientLimit = 0;

@@ -118,7 +118,7 @@ TEST_F(Line, LeadsIntoARoomAndOut) {
     EXPECT_EQ(std::exchange(heard, {}), "input/io_error ") << "nobody has said where the server is";
     network->init("host", 1);
     send(ConnectionEvent());
-    say("JOIN_ROOM_CONFIRM", R"({"roundInfo": {"nbCard": 3}})");
+    say("JOIN_ROOM_CONFIRM", Json::parse(R"({"roundInfo": {"nbCard": 3}})"));
     EXPECT_EQ(state(), "enter_room_state");
     send(JoinRoomEvent("again"));
     EXPECT_EQ(sent, "");

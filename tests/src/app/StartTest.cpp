@@ -1,49 +1,46 @@
-#include "practice/BackEnds.h"
-#include "practice/Practice.h"
-#include "src/app/Main.h"
-
-#include <gtest/gtest.h>
-
-#include <filesystem>
-#include <fstream>
+#include "tests/src/app/Play.h"
 
 using namespace bingo;
 
 namespace {
 
-/// Plays the game by a script, against servers that are told what to do first, and gives its exit status.
-int play(const std::string& script, std::function<void(practice::BackEnds&)> prepare, int width = 1280,
-         int height = 800) {
-    const std::string home = testing::TempDir() + "start";
-    std::filesystem::remove_all(home);
-    std::filesystem::create_directories(home);
-    std::ofstream(home + "/script") << script;
-    platform::Application application({.width = width,
-                                       .height = height,
-                                       .offscreen = true,
-                                       .fastClock = true,
-                                       .drive = home + "/script",
-                                       .seed = 1});
-    practice::Practice servers({.now = [] { return platform::Loop::current().now(); }, .seed = 1});
-    const auto poll = platform::Loop::current().onPoll([&] { return servers.poll(); });
-    prepare(*servers.backEnds);
-    const auto game = platform::make<Main>(
-        application, Surroundings{{"build/app", home + "/data", home + "/cache"},
-                                  {"practice.test:80:127.0.0.1:" + std::to_string(servers.port())}});
-    return application.run();
-}
+using Start = Play;
 
-TEST(Start, GoesThroughTheChecksToTheLobby) {
+TEST_F(Start, ANewcomerPlaysAsAGuestAndIsRemembered) {
     EXPECT_EQ(play(R"(until splash
 until init_state
-until MobileStartupEvent.DISPLAY_INTRO_COMPLETE
+until guest_btn
+tap terms_label
+until log info*would open*_tos
+tap guest_btn
+until log info*APP-SERVICE DATA END
+until log info*MAIN_USER-SERVICE] complete
 until lobby_state
-)",
-                   [](auto&) {}),
+)"),
+              0);
+    EXPECT_EQ(play(R"(until log info*Auto-logging as Guest
+until log info*MAIN_USER-SERVICE] complete
+until lobby_state
+)"),
               0);
 }
 
-TEST(Start, AsksAgainUntilTheServersCanBeReached) {
+TEST_F(Start, AFailedLoadLeadsBackToTheLogIn) {
+    EXPECT_EQ(play(R"(until guest_btn
+tap guest_btn
+until alert
+tap alert/0
+until guest_btn
+tap guest_btn
+until lobby_state
+)",
+                   [](practice::BackEnds& servers) {
+                       servers.faults = {{.route = "/levels", .unreadable = true}};
+                   }),
+              0);
+}
+
+TEST_F(Start, AsksAgainUntilTheServersCanBeReached) {
     EXPECT_EQ(
         play(
             R"(until alert
@@ -52,7 +49,7 @@ tap alert/0
 until DISPLAY_ALERT
 log error*Ping Error statusCode=0
 tap alert/0
-until lobby_state
+until guest_btn
 )",
             [](practice::BackEnds& servers) {
                 servers.faults = {{.route = "GET /info", .status = 503}, {.route = "GET /info", .delay = 9}};
@@ -60,14 +57,14 @@ until lobby_state
         0);
 }
 
-TEST(Start, WaitsForTheEndOfMaintenance) {
+TEST_F(Start, WaitsForTheEndOfMaintenance) {
     EXPECT_EQ(play(R"(until alert
 log error*Maintenance call Error statusCode=404
 tap alert/0
 until DISPLAY_ALERT
 wait 1
 tap alert/0
-until lobby_state
+until guest_btn
 )",
                    [](practice::BackEnds& servers) {
                        servers.maintenance = true;
@@ -77,8 +74,10 @@ until lobby_state
               0);
 }
 
-TEST(Start, AsksForUpdates) {
-    EXPECT_EQ(play(R"(until lobby_state
+TEST_F(Start, AsksForUpdates) {
+    EXPECT_EQ(play(R"(until guest_btn
+tap guest_btn
+until lobby_state
 until alert
 log info*Version check complete
 tap alert/1

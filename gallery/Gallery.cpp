@@ -10,7 +10,6 @@ namespace gallery {
 
 void alert(platform::Stage& stage);
 void busy(platform::Stage& stage);
-void controls(platform::Stage& stage);
 void curtain(platform::Stage& stage);
 void everything(platform::Stage& stage);
 void popup(platform::Stage& stage);
@@ -21,7 +20,6 @@ std::span<const Scene> scenes() {
     static constexpr Scene all[] = {
         {"alert", alert},
         {"busy", busy},
-        {"controls", controls},
         {"curtain", curtain},
         {"everything", everything},
         {"popup", popup},

@@ -58,6 +58,7 @@ Game& roomOn(Stage& stage) {
     const auto room = game.beans.find<ISkeleton>()->gameSceneContainer->add<Image>(
         game.beans.find<ITextureAssetManager>()->getTexture(AssetEnum::GAME_SCENE_BACKGROUND));
     room->setScale(stage.width() / room->width());
+    room->setY((stage.height() - room->height()) / 2);
     return game;
 }
 

@@ -13,6 +13,7 @@ void busy(platform::Stage& stage);
 void controls(platform::Stage& stage);
 void curtain(platform::Stage& stage);
 void everything(platform::Stage& stage);
+void login(platform::Stage& stage);
 void popup(platform::Stage& stage);
 void widgets(platform::Stage& stage);
 
@@ -24,6 +25,7 @@ std::span<const Scene> scenes() {
         {"controls", controls},
         {"curtain", curtain},
         {"everything", everything},
+        {"login", login},
         {"popup", popup},
         {"widgets", widgets},
     };

@@ -12,6 +12,7 @@ void alert(platform::Stage& stage);
 void busy(platform::Stage& stage);
 void curtain(platform::Stage& stage);
 void everything(platform::Stage& stage);
+void login(platform::Stage& stage);
 void popup(platform::Stage& stage);
 void widgets(platform::Stage& stage);
 
@@ -22,6 +23,7 @@ std::span<const Scene> scenes() {
         {"busy", busy},
         {"curtain", curtain},
         {"everything", everything},
+        {"login", login},
         {"popup", popup},
         {"widgets", widgets},
     };

@@ -43,6 +43,8 @@ struct Window::Parts {
     std::unique_ptr<SDL_Window, decltype(&SDL_DestroyWindow)> window{nullptr, &SDL_DestroyWindow};
     std::unique_ptr<void, decltype(&SDL_GL_DeleteContext)> context{nullptr, &SDL_GL_DeleteContext};
     bool typing = false;
+    /// The frame that the window shows, or 0 when the system may have lost it.
+    std::uint64_t shown = 0;
 };
 
 Window::Window(const Options& options, const std::string& title)
@@ -147,6 +149,7 @@ void Window::takeIn(Application& application) {
             setActive(true);
             break;
         case SDL_WINDOWEVENT:
+            parts_->shown = 0;
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED
                 || event.window.event == SDL_WINDOWEVENT_HIDDEN)
                 setActive(false);
@@ -158,6 +161,7 @@ void Window::takeIn(Application& application) {
 }
 
 void Window::show(const Renderer& renderer) {
+    if (std::exchange(parts_->shown, renderer.frames()) == renderer.frames()) return;
     int width = 1, height = 1;
     SDL_GL_GetDrawableSize(parts_->window.get(), &width, &height);
     renderer.present(width, height);

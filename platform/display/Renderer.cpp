@@ -223,7 +223,7 @@ struct Renderer::Parts {
     std::size_t indexed = 0;
     std::shared_ptr<void> life = std::make_shared<int>();
     Drawing drawing;
-    std::uint64_t drawn = ~std::uint64_t{0};
+    std::uint64_t drawn = ~std::uint64_t{0}, frames = 0;
     const Stage* stage = nullptr;
 
     Parts(int width, int height) : width(width), height(height) {
@@ -392,6 +392,7 @@ void Renderer::render(Stage& stage) {
     const Stage::FrameView view = stage.frameView();
     if (!view && parts.stage == &stage && parts.drawn == DisplayObject::changes()) return;
     parts.stage = &stage;
+    ++parts.frames;
     if (view) {
         parts.begin(stage.color(), true, true);
         view([&] {
@@ -411,6 +412,8 @@ void Renderer::render(Stage& stage) {
     glBlitFramebuffer(0, 0, parts.width, parts.height, 0, 0, parts.width, parts.height, GL_COLOR_BUFFER_BIT,
                       GL_NEAREST);
 }
+
+std::uint64_t Renderer::frames() const { return parts_->frames; }
 
 void Renderer::present(int windowWidth, int windowHeight) const {
     const Parts& parts = *parts_;

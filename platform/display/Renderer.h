@@ -21,6 +21,8 @@ public:
 
     /// Draws one frame. Where nothing has changed since the last one, that stays as it is.
     void render(Stage& stage);
+    /// How many frames it has drawn.
+    std::uint64_t frames() const;
     /// Brings the last frame into the window, as large as fits, in the middle.
     void present(int windowWidth, int windowHeight) const;
     /// Waits until the last frame is drawn, where no window shows it.

@@ -16,6 +16,7 @@ CountDownDisplay::CountDownDisplay(double digitWidth, std::string font, double f
 }
 
 void CountDownDisplay::setTime(int seconds) {
+    seconds = std::max(0, seconds);
     std::string text;
     for (const int part : {seconds / 3600, seconds / 60 % 60, seconds % 60})
         text += (text.empty() ? "" : ":") + std::string(part < 10 ? "0" : "") + std::to_string(part);

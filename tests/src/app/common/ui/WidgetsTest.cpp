@@ -73,7 +73,7 @@ TEST(CountDownDisplay, WarnsInTheLastHour) {
     EXPECT_EQ(text(45296), "12:34:56");
     EXPECT_EQ(left->width(), width);
     EXPECT_EQ(text(360000), "100:00:00");
-    EXPECT_EQ(text(0), "00:00:00 red");
+    for (const int none : {0, -5}) EXPECT_EQ(text(none), "00:00:00 red");
 }
 
 TextureAtlas patternArt() {

@@ -102,7 +102,7 @@ Reply BackEnds::answer(const Request& request) {
 Reply BackEnds::route(const Request& request) try {
     if (request.path == "/control") {
         if (request.isPost) control(Json::parse(request.body));
-        return {200, Json{{"journal", journal}}.dump()};
+        return {200, print({{"journal", journal}})};
     }
     const auto parts = partsOf(request.path);
     for (const Route& route : routes) {
@@ -128,9 +128,9 @@ Reply BackEnds::route(const Request& request) try {
     }
     return {404, R"({"error": "There is nothing here"})"};
 } catch (const Refusal& refusal) {
-    return {refusal.status, refusal.body.dump()};
+    return {refusal.status, print(refusal.body)};
 } catch (const Json::exception& problem) {
-    return {400, Json{{"error", problem.what()}}.dump()};
+    return {400, print({{"error", problem.what()}})};
 } catch (const std::exception& problem) {
     logger.error("{0} {1}: {2}", request.verb, request.path, problem.what());
     return {500, "{}"};

@@ -2,6 +2,7 @@
 #include "gallery/Gallery.h"
 #include "practice/BackEnds.h"
 #include "practice/Practice.h"
+#include "src/shared/app/Players.h"
 
 #include <iostream>
 
@@ -17,6 +18,7 @@ struct Servers {
                     .seed = static_cast<unsigned>(seed.value_or(std::random_device{}()))}) {
         if (!orders.empty()) practice.backEnds->control(practice::Json::parse(orders));
         poll = platform::Loop::current().onPoll([this] { return practice.poll(); });
+        bingo::FbOpenGraph::baseURL = practice.url() + "/social/";
     }
     practice::Practice practice;
     std::shared_ptr<platform::Tie> poll;

@@ -14,13 +14,18 @@
 #include "src/app/common/controllers/SoundController.h"
 #include "src/app/common/ui/PictureLoader.h"
 #include "src/app/loading/LoadingMediator.h"
+#include "src/app/login/LoginBeans.h"
 #include "src/app/login/MobileAppLauncher.h"
 #include "src/app/login/MobileStartupController.h"
+#include "src/app/login/PersistentLoginDataController.h"
 #include "src/app/login/SavedDataEnum.h"
 #include "src/app/login/ServerChecks.h"
 #include "src/app/login/StartupModel.h"
 #include "src/app/popup/framework/PopupMediator.h"
 #include "src/shared/engine/RoundBeans.h"
+#include "src/shared/app/controller/startup/StartupAppServicesCtrl.h"
+#include "src/shared/service/facebook/MobileFBService.h"
+#include "src/shared/service/facebook/SimulatorFBService.h"
 #include "src/shared/service/rest/ServiceBeans.h"
 
 namespace bingo {
@@ -50,6 +55,10 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<MobileAppLauncher>(), "launcher"},
         {make<MobileStartupController>(), "mobileStartupController"},
         {make<StartupModel>(), "startupModel"},
+        {make<PersistentLoginDataController>(), "persistentLoginDataController"},
+        {make<SettingsCtrl>(), "settingsCtrl"},
+        {device->open(MobileFBService::EXTENSION) ? std::shared_ptr<Bean>(make<MobileFBService>())
+                                                  : make<SimulatorFBService>()},
         {make<VersionControlController>(), "versioningController"},
         {make<PingController>(), "pingController"},
         {make<MaintenanceController>(), "maintenanceController"},
@@ -67,6 +76,7 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<FileBundleWriterController>(), "fileBundleWriterController"},
         {make<FileBundleLoaderController>(), "fileBundleLoaderController"},
 
+        {make<PluginBoot>(loginPlugin), "loginBoot"},
         {make<PluginBoot>(loadingPlugin), "loadingBoot"},
         {make<PluginBoot>(popupPlugin), "popUpBoot"},
         {make<PluginBoot>(busyIconPlugin), "busyIconBoot"},

@@ -1,7 +1,9 @@
 #include "src/app/ComingFeatures.h"
 
+#include "src/app/common/modulekit/ModuleEvent.h"
 #include "src/shared/event/app/LoginEvents.h"
 #include "src/shared/event/app/NavigationEvents.h"
+#include "src/shared/event/app/RequestEvents.h"
 
 namespace bingo {
 
@@ -11,14 +13,10 @@ using Type = EventType<Event>;
 const struct {
     Type request, answer;
 } rows[] = {
-    // The log-in.
-    {LoginPluginEvent::INIT_LOGIN, LoginPluginEvent::LOGIN_INITIALIZED},
-    {MobileStartupEvent::SPLASH_SCREEN_HIDDEN, AppNavigationEvent::STARTUP_TO_LOBBY},
-    {LoginPluginEvent::CLEAR_LOGIN, LoginPluginEvent::LOGIN_CLEARED},
-    {LoginStatusEvent::GET_BORN_USER_DATAS, LoginStatusEvent::BORN_USER_DATAS_COMPLETE},
+    // Purchases.
+    {TransactionEvent::INITIALIZE, TransactionEvent::INITIALIZATION_COMPLETE},
 
-    // Scenes.
-    {AppEvent::INIT_LOBBY, AppEvent::LOBBY_INITIALIZED},
+    // Scenes. The lobby's data is loaded below.
     {AppEvent::CLEAR_LOBBY, AppEvent::LOBBY_CLEARED},
     {AppEvent::INIT_GAME_SCENE, AppEvent::GAME_SCENE_INITIALIZED},
     {AppEvent::CLEAR_GAME_SCENE, AppEvent::GAME_SCENE_CLEARED},
@@ -45,6 +43,25 @@ const struct {
 
 void ComingFeatures::postConstruct() {
     for (const auto& row : rows) on(row.request, [this, &row] { dispatch(row.answer); });
+    on(AppEvent::INIT_LOBBY, &ComingFeatures::loadLobbyData);
+}
+
+void ComingFeatures::loadLobbyData() {
+    platform::Flow& steps = flow();
+    const auto need = [&](const StartupEvent::Type& request, const StartupEvent::Type& answer) {
+        steps.dispatch(request).waitFor(answer).orElse(
+            InitErrorFor(request), [this] { dispatch(InitFailedEvent(AppEvent::INIT_LOBBY)); });
+    };
+    if (!dispatcher->isIn(INIT_TAG)) return dispatch(AppEvent::LOBBY_INITIALIZED);
+    need(StartupEvent::STARTUP_REST_SERVICES_BEGIN, StartupEvent::STARTUP_REST_SERVICES_COMPLETE);
+    need(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA,
+         StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA_COMPLETE);
+    if (!mainUser->isGuestAccount)
+        steps.dispatch(FBUserPermissionsEvent())
+            .waitFor(FBUserPermissionsResponseEvent::TYPE)
+            .dispatch(FriendDataEvent::RETRIEVE)
+            .waitFor(FriendDataEvent::COMPLETE);
+    steps.dispatch(StartupEvent::CROSS_MODEL_DATA).dispatch(AppEvent::LOBBY_INITIALIZED).start();
 }
 
 } // namespace bingo

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/app/Players.h"
 
 namespace bingo {
 
@@ -9,6 +10,11 @@ namespace bingo {
 class ComingFeatures final : public BaseController {
 public:
     void postConstruct() override;
+
+private:
+    void loadLobbyData();
+
+    Inject<IMainUserModel> mainUser{this};
 };
 
 } // namespace bingo

@@ -31,7 +31,8 @@ void Main::showSplash() {
     splash_ = stage.overlay().add<platform::Image>(
         platform::Texture(platform::Picture::load(surroundings_.places.application + "/assets/logo.png")));
     splash_->setName("splash");
-    splash_->setScale(0.6 * stage.width() / splash_->width());
+    splash_->setWidth(0.6 * stage.width());
+    splash_->setScaleY(splash_->scaleX());
     splash_->setPosition((stage.width() - splash_->width()) / 2, (stage.height() - splash_->height()) / 2);
 }
 

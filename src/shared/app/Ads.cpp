@@ -1,24 +1,17 @@
 #include "src/shared/app/Ads.h"
 
+#include "src/app/common/utils/TextUtils.h"
+
 #include <algorithm>
 
 namespace bingo {
-
-namespace {
-std::string small(std::string_view text) {
-    std::string result(text);
-    for (char& letter : result)
-        if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
-    return result;
-}
-} // namespace
 
 AdVO::AdVO(std::string id, std::string name, std::optional<AdPositionEnum> position, std::string_view action,
            std::string url)
     : id(std::move(id)),
       name(std::move(name)),
       position(position),
-      action(small(action)),
+      action(TextUtils::small(action)),
       mediaUrl(std::move(url)),
       hash(mediaUrl.substr(mediaUrl.rfind('/') + 1)) {}
 

@@ -3,7 +3,6 @@
 #include "src/app/common/controllers/ConnectionTimeOutController.h"
 #include "src/app/login/controllers/refreshdatas/ConfigController.h"
 #include "src/gamescene/endgamesequence/EndGameSequenceController.h"
-#include "src/shared/app/controller/startup/rest/BingoPatternsCtrl.h"
 #include "src/shared/engine/CardController.h"
 #include "src/shared/engine/CircleController.h"
 #include "src/shared/engine/GamePowerupController.h"
@@ -21,7 +20,7 @@ std::vector<platform::BeanEntry> roundAppBeans() {
 }
 
 std::vector<platform::BeanEntry> roundLoginBeans() {
-    return {make<ConfigController>(), make<UserCtrl>(), make<BingoPatternsCtrl>()};
+    return {make<ConfigController>(), make<UserCtrl>()};
 }
 
 std::vector<platform::BeanEntry> roundSceneBeans() {

@@ -79,7 +79,7 @@ void AppNavigationController::prepareLobby(std::size_t from) {
         {"INIT_SESSION_M_NOTIF", SessionMNotifPluginEvent::INIT_SESSION_M_NOTIF,
          SessionMNotifPluginEvent::SESSION_M_NOTIF_INITIALIZED},
     };
-    const double began = began_;
+    const double began = began_; // this is still the same way
     Sequence& flow = move();
     began_ = began;
     const auto log = [this](const char* step) { logger().info("[logToLobby] {0}", step); };

@@ -28,6 +28,13 @@ std::string character(std::string_view reference) {
 
 } // namespace
 
+std::string TextUtils::small(std::string_view text) {
+    std::string result(text);
+    for (char& letter : result)
+        if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
+    return result;
+}
+
 std::string TextUtils::decode(std::string_view html) {
     std::string text;
     for (std::size_t at = 0; at < html.size(); ++at) {

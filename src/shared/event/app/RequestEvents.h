@@ -34,6 +34,13 @@ struct FriendDataEvent {
         COMPLETE{"user/get/friends_datas_complete"};
 };
 
+/// Commands for the mailbox. A message is told by its id.
+struct MessageEvent {
+    static constexpr EventType<Event> GET{"message/get"};
+    static constexpr DataType<std::string> CLAIM{"message/claim"}, DELETE{"message/delete"},
+        GIVE_BACK{"mailbox/gift/giveBack"};
+};
+
 /// The player's balances or power-ups were written anew from a server's answer.
 struct InventoryEvent {
     static constexpr EventType<Event> UPDATED{"InventoryEvent_updated"},

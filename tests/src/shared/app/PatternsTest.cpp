@@ -1,9 +1,4 @@
-#include "src/shared/app/controller/startup/rest/BingoPatternsCtrl.h"
-
-#include "platform/core/Beans.h"
-#include "src/shared/event/app/AppEvents.h"
-#include "src/shared/event/rest/OutputEvents.h"
-#include "src/shared/fsm/States.h"
+#include "src/shared/app/Patterns.h"
 
 #include <gtest/gtest.h>
 
@@ -40,23 +35,6 @@ TEST(Patterns, AreInAllPlacesWhereTheyFit) {
         EXPECT_EQ(cells(places.back()), row.last);
         EXPECT_EQ(sets.at(1).patterns.size(), 1u);
     }
-}
-
-TEST(Patterns, AreLoadedOnce) {
-    platform::Beans beans;
-    const auto dispatcher = make<AppEventDispatcher>();
-    const auto model = make<BingoPatternModel>();
-    const auto loader = make<BingoPatternsCtrl>();
-    beans.addAll({dispatcher, model, loader});
-    dispatcher->sendTo<OutputRestEvent>([&](const OutputRestEvent&) {
-        dispatcher->dispatchEvent(PatternsResponseEvent(
-            Json::parse(R"({"patterns": [{"id": "a"}, {"id": "a", "pattern": [[1]]}, {"id": "b"}]})")));
-    });
-    dispatcher->run(appStates);
-    dispatcher->dispatchEvent(Event(RestStartupEvent::GET_REST_PATTERNS));
-    EXPECT_EQ(model->getPatternsVOByID("a")->patternsVerticalLength(), 1);
-    dispatcher->dispatchEvent(StateEvent(StartupEvent::STARTUP_REST_SERVICES_COMPLETE));
-    EXPECT_FALSE(beans.holds(*loader));
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "practice/game/GameServer.h"
 #include "src/app/common/models/MobileAppConfigModel.h"
+#include "src/shared/app/controller/startup/StartupAppServicesCtrl.h"
 #include "src/shared/engine/CardModel.h"
 #include "src/shared/engine/GamePowerupModel.h"
 #include "src/shared/engine/RoundBeans.h"
@@ -154,32 +155,24 @@ private:
 struct Play : RestPlay {
     Play() {
         account->energy = 5000;
-        std::vector<platform::BeanEntry> run = {make<MainUserModel>(),       make<UserModel>(),
-                                                make<RoomModel>(),           make<RewardModel>(),
-                                                make<PowerupModel>(),        make<BingoPatternModel>(),
-                                                make<MobileAppConfigModel>()};
+        const auto config = make<MobileAppConfigModel>();
+        config->storeId = "gplay", config->FBappId = "123";
+        std::vector<platform::BeanEntry> run = {config,
+                                                make<MainUserModel>(),
+                                                make<UserModel>(),
+                                                make<RoomModel>(),
+                                                make<RewardModel>(),
+                                                make<LevelModel>(),
+                                                make<PowerupModel>(),
+                                                make<BingoPatternModel>(),
+                                                make<GoodBundlesModel>(),
+                                                make<AdsModel>(),
+                                                make<ServerTimeModel>(),
+                                                make<StartupAppServicesCtrl>()};
         for (auto& list : {roundAppBeans(), roundLoginBeans()})
             run.insert(run.end(), list.begin(), list.end());
         beans.addAll(run);
-        on(beans.events(), PowerupsResponseEvent::TYPE, [this](const PowerupsResponseEvent& answer) {
-            for (const PowerupSD& kind : answer.data) beans.find<PowerupModel>()->addPowerup(kind);
-        });
-        on(beans.events(), BotsResponseEvent::TYPE, [this](const BotsResponseEvent& answer) {
-            for (const BotInfoSD& bot : answer.data)
-                beans.find<UserModel>()->add(UserVO::createBotUser(bot, "/"));
-        });
-        on(beans.events(), RoomsResponseEvent::TYPE, [this](const RoomsResponseEvent& answer) {
-            for (const Json& record : answer.data["rooms"].items()) {
-                RoomVO room = *platform::deserialize<RoomVO>(record);
-                for (const std::string& id : room.patternsId)
-                    room.patternsVO.push_back(beans.find<BingoPatternModel>()->getPatternsVOByID(id));
-                beans.find<RoomModel>()->addRoom(room);
-            }
-        });
-        send(Event(RestStartupEvent::GET_REST_PATTERNS));
-        for (const OutputRestEvent& request : std::initializer_list<OutputRestEvent>{
-                 PowerupsEvent(), BotsEvent(), MultiConfigEvent(), RoomsEvent("gplay")})
-            send(request);
+        send(StateEvent(StartupEvent::STARTUP_REST_SERVICES_BEGIN));
         send(StateEvent(StartupEvent::COMPLETE));
         robot = make<Robot>(*account);
         beans.add(robot);

@@ -187,6 +187,17 @@ TEST_F(Navigation, ARestartEndsTheRunningChange) {
     raise(AppEvent::GAME_SCENE_INITIALIZED);
     EXPECT_EQ(told(), "") << "nobody waits for it any more";
 
+    // The alert of a room that can't be entered has a button for it.
+    enterLobby();
+    raise(AppNavigationEvent::LOBBY_TO_GAMESCENE);
+    alert();
+    failTo(AppEvent::INIT_GAME_SCENE);
+    told();
+    listener->on(beans.events(), AppNativeDialogEvent::ALERT_CLOSED,
+                 [this] { dispatcher->dispatchEvent(RestartApplicationEvent()); });
+    answer();
+    EXPECT_EQ(told(), "hideInventory CLEAR_COLLECTIONS CLEAR_LOBBY HIDE_LOADING LOG_IN_OUT ");
+
     heldBack.clear();
     enterLobby();
     enterRoom();

@@ -127,4 +127,47 @@ TEST_F(PluginBootTest, EndsInAKnownState) {
     EXPECT_EQ(told(), " load lamp on ready");
 }
 
+TEST_F(PluginBootTest, FollowsItsRow) {
+    constexpr EventType<Event> init("lamp/init"), clear("lamp/clear");
+    struct Row {
+        const char* what;
+        Plugin plugin;
+        std::string goes;
+        bool isSame, staysThere;
+    } rows[] = {
+        {"a scene",
+         {.init = init, .clear = clear, .isFresh = true, .isScene = true},
+         " skin-off off lamp-free cleared",
+         false,
+         false},
+        {"the log-in", {.init = init, .clear = clear, .staysAlive = true}, " cleared", true, true},
+    };
+    const auto lamp = [&] { return beans.find<LampSkin>(); };
+    for (Row& row : rows) {
+        row.plugin.cleared = AppEvent::HEADER_CLEARED;
+        row.plugin.moreAssets = [](const platform::Beans&) { return std::vector<std::string>{"lamp"}; };
+        row.plugin.layer = &Skeleton::lobbyContainer;
+        row.plugin.isAtBottom = true;
+        row.plugin.beans = beansOf<LampSkin, LampMediator>;
+        const auto boot = make<PluginBoot>(row.plugin);
+        beans.add(boot);
+        skeleton->lobbyContainer->add<platform::Container>();
+        const auto open = [&] {
+            ask(init);
+            bundle(FileBundleToLoadEvent::COMPLETE, "lamp/init");
+            EXPECT_EQ(skeleton->lobbyContainer->children().front(), lamp()->view) << row.what;
+            return lamp()->view;
+        };
+        const auto first = open();
+        told();
+        ask(clear);
+        EXPECT_EQ(told(), row.goes) << row.what;
+        EXPECT_FALSE(first->parent()) << row.what;
+        EXPECT_EQ(lamp() != nullptr, row.staysThere) << row.what;
+        EXPECT_EQ(open() == first, row.isSame) << row.what;
+        ask(clear);
+        beans.remove(*boot);
+    }
+}
+
 } // namespace

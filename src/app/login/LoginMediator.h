@@ -1,0 +1,10 @@
+#pragma once
+
+#include "src/app/common/modulekit/PluginBoot.h"
+
+namespace bingo {
+
+/// The screen on which the player chooses how to get in, and waits until that is done.
+BeanList loginScreenBeans();
+
+} // namespace bingo

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "src/shared/event/app/LoginEvents.h"
+
+namespace bingo {
+
+/// How the player got in last in this run.
+enum class LoginStatus { NONE, GUEST, FACEBOOK };
+constexpr std::array<std::string_view, 3> enumIds(LoginStatus) { return {"NONE", "GUEST", "FACEBOOK"}; }
+
+/// Who the player is, or wants to be, at the log-in.
+struct UserLoginModel final : platform::Bean {
+    /// On the game's servers. The social network's id as long as they haven't told their own.
+    std::string userId;
+    std::string facebookId; // none for a guest
+    std::optional<AuthTokenType> authTokenType;
+    LoginStatus loginStatus = LoginStatus::NONE;
+};
+using IUserLoginModel = UserLoginModel;
+
+/// By its name, in letters of any size.
+std::optional<AuthTokenType> getByName(std::string_view name);
+/// Whose session a saved record is. Records of guests who never got in don't say it.
+std::optional<AuthTokenType> authTokenTypeOf(const Json& record);
+
+} // namespace bingo

@@ -1,0 +1,127 @@
+#include "src/shared/app/controller/facebook/FriendsCtrl.h"
+
+#include "platform/core/Random.h"
+#include "src/shared/event/rest/RestServiceErrorEvent.h"
+
+#include <cmath>
+
+namespace bingo {
+
+namespace {
+constexpr std::size_t mostInvitable = 10;
+constexpr double patience = 30; // seconds until the social network won't answer any more
+} // namespace
+
+void FBServiceCtrl::postConstruct() {
+    on(FbGetEvent::USER_INFOS, [this](const DataEvent<UserPtr>& request) {
+        const std::string facebookId = request.data->facebookId.value_or("");
+        logger().debug("Ask for the names of user {0}, facebook id {1}", request.data->id, facebookId);
+        dispatch(FBUserInfoEvent(facebookId));
+    });
+    on(FBUserInfoResponseEvent::TYPE, &FBServiceCtrl::onUserInfo);
+    on(FbGetEvent::FRIENDS_INFOS, &FBServiceCtrl::askForFriends);
+    on(FriendDataEvent::COMPLETE, [this] {
+        if (mainUser->canGetFbFriends()) dispatch(FbGetEvent::FRIENDS_INFOS_COMPLETE);
+    });
+}
+
+void FBServiceCtrl::onUserInfo(const FBUserInfoResponseEvent& answer) {
+    const Json &id = answer.data["id"], &name = answer.data["first_name"];
+    if (!id.exists() || !name.exists())
+        return logger().warn("Received a fb user infos without 'id' or 'first_name' properties");
+    const bool isMe = mainUser->userVO && mainUser->userVO->facebookId == id.text();
+    if (const UserPtr user = isMe ? mainUser->userVO : users->getUserByFacebookId(id.text()))
+        user->setFacebookData(answer.data);
+    else
+        logger().error("Request for FB Info sent for unknown facebook id : {0}", id.text());
+    logger().debug("Received a fb user firstname = {0} with 'id' = {1}", name.text(), id.text());
+}
+
+void FBServiceCtrl::askForFriends() {
+    flow()
+        .dispatch(FBRerequestPermissionEvent(std::string(FbOpenGraph::PERMISSION_USER_FRIENDS)))
+        .waitFor(FBRerequestPermissionResponseEvent::TYPE, &FBServiceCtrl::onPermission)
+        .start();
+}
+
+void FBServiceCtrl::onPermission(const FBRerequestPermissionResponseEvent& answer) {
+    const bool userCancelled = answer.data;
+    if (userCancelled) return;
+    flow()
+        .dispatch(FBUserPermissionsEvent())
+        .waitFor(FBUserPermissionsResponseEvent::TYPE)
+        .orElseAfter(patience, [] {})
+        .dispatch(FriendDataEvent::RETRIEVE)
+        .start();
+}
+
+void FriendsCtrl::postConstruct() { on(FriendDataEvent::RETRIEVE, &FriendsCtrl::load); }
+
+void FriendsCtrl::load() {
+    friends_.clear();
+    if (const auto last = load_.lock()) static_cast<platform::Flow&>(*last).kill();
+    platform::Flow& steps = flow();
+    load_ = steps.weak_from_this();
+    // Who asked begins to listen only now.
+    if (!mainUser->canGetFbFriends()) return steps.wait(0.001).call(&FriendsCtrl::complete).start();
+
+    const auto giveUp = &FriendsCtrl::complete;
+    steps.dispatch(UserAppFriendEvent(mainUser->userID(), SortAppFriendEnum::BINGOS))
+        .waitFor(UserAppFriendResponseEvent::TYPE, &FriendsCtrl::addPlayers)
+        .orElse(RestErrorFor(UserAppFriendEvent::TYPE), giveUp)
+        .dispatch(FBAppFriendEvent())
+        .waitFor(FBAppFriendsResponseEvent::TYPE, &FriendsCtrl::nameThem)
+        .orElseAfter(patience, giveUp)
+        .dispatch(FBFriendEvent(100))
+        .waitFor(FBFriendResponseEvent::TYPE, &FriendsCtrl::addInvitable)
+        .orElseAfter(patience, giveUp)
+        .call(&FriendsCtrl::complete)
+        .start();
+    logger().info("[STARTUP] [FRIEND] == FRIEND DATA START ==");
+}
+
+void FriendsCtrl::addPlayers(const UserAppFriendResponseEvent& answer) {
+    logger().info("AppFriend data received");
+    for (const UserAppFriendSD& entry : answer.data) {
+        UserPtr user = users->getUserById(entry.id);
+        if (!user) users->add(user = UserVO::createAppFriendUser(entry));
+        friends_.push_back(user);
+    }
+}
+
+void FriendsCtrl::nameThem(const FBAppFriendsResponseEvent& answer) {
+    logger().info("[STARTUP] [FRIEND] [REST] app friends OK");
+    const auto& known = answer.data.items();
+    for (const Json& person : known)
+        if (const UserPtr user = users->getUserByFacebookId(person["id"].text()))
+            user->setFacebookData(person);
+    if (friends_.size() <= known.size()) return;
+    for (const UserPtr& user : friends_)
+        if (user->firstname.get() == UserVO::HUMAN_FIRSTNAME) dispatch(FbGetEvent::USER_INFOS, user);
+}
+
+void FriendsCtrl::addInvitable(const FBFriendResponseEvent& answer) {
+    logger().info("[STARTUP] [FRIEND] [FACEBOOK] facebook non app friends OK");
+    Json::List people = answer.data.items();
+    const bool isDrawn = people.size() > mostInvitable;
+    for (std::size_t left = std::min(people.size(), mostInvitable); left > 0; --left) {
+        const double last = static_cast<double>(people.size() - 1);
+        const auto drawn =
+            people.begin()
+            + (isDrawn ? static_cast<std::ptrdiff_t>(std::ceil(platform::Random::get().between(0, 1) * last))
+                       : 0);
+        const UserPtr invitable = UserVO::createNonAppFriendUser(*drawn);
+        people.erase(drawn);
+        UserPtr user = users->getUserById(invitable->id);
+        if (!user) users->add(user = invitable);
+        friends_.push_back(user);
+    }
+    friendModel->setFriendList(friends_);
+}
+
+void FriendsCtrl::complete() {
+    dispatch(FriendDataEvent::COMPLETE);
+    logger().info("[STARTUP] [FRIEND] == FRIEND DATA END ==");
+}
+
+} // namespace bingo

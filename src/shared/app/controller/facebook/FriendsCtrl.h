@@ -1,0 +1,45 @@
+#pragma once
+
+#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/app/Players.h"
+#include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/facebook/FBEvents.h"
+#include "src/shared/event/rest/InputEvents.h"
+
+namespace bingo {
+
+/// Brings names from the social network, and asks the player there to let the game see the friends.
+class FBServiceCtrl final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    void onUserInfo(const FBUserInfoResponseEvent& answer);
+    void askForFriends();
+    void onPermission(const FBRerequestPermissionResponseEvent& answer);
+
+    Inject<IMainUserModel> mainUser{this};
+    Inject<IUserModel> users{this};
+};
+
+/// Makes the list of friends in three steps: who plays, what they are called, and some who could be invited.
+class FriendsCtrl final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    void load();
+    void addPlayers(const UserAppFriendResponseEvent& answer);
+    void nameThem(const FBAppFriendsResponseEvent& answer);
+    void addInvitable(const FBFriendResponseEvent& answer);
+    void complete();
+
+    Inject<IMainUserModel> mainUser{this};
+    Inject<IUserModel> users{this};
+    Inject<IFriendModel> friendModel{this};
+
+    std::vector<UserPtr> friends_; // so far
+    std::weak_ptr<platform::Owner> load_;
+};
+
+} // namespace bingo

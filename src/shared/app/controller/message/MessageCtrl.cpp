@@ -1,0 +1,95 @@
+#include "src/shared/app/controller/message/MessageCtrl.h"
+
+namespace bingo {
+
+void MessageCtrl::postConstruct() {
+    on(MessageEvent::GET, [this] { dispatch(UserIncomingMessagesEvent(mainUser->userID())); });
+    on(UserIncomingMessagesResponseEvent::TYPE, &MessageCtrl::onMessages);
+    on(MessageEvent::CLAIM, [this](const DataEvent<std::string>& id) { claim(id.data); });
+    on(UserIncomingMessageClaimsResponseEvent::TYPE, &MessageCtrl::onClaimed);
+    on(MessageEvent::DELETE, [this](const DataEvent<std::string>& id) {
+        mailbox->removeMessage(id.data);
+        rewardLinks->removeMessage(id.data);
+    });
+    on(MessageEvent::GIVE_BACK, &MessageCtrl::giveBack);
+    on(FBFriendInviteResponseEvent::TYPE, &MessageCtrl::onInviteAnswer);
+}
+
+void MessageCtrl::onMessages(const UserIncomingMessagesResponseEvent& answer) {
+    static const struct {
+        MessageTypeEnum type;
+        void (MessageCtrl::*take)(const UserIncomingMessagesSD& message);
+    } rows[] = {
+        {MessageTypeEnum::FRIEND_BAR_GIFT, &MessageCtrl::addGift},
+        {MessageTypeEnum::MAILBOX_GIFT, &MessageCtrl::addGift},
+        {MessageTypeEnum::REWARDABLE_LINK, &MessageCtrl::addRewardLink},
+        {MessageTypeEnum::REWARDABLE_LINK_FAILURE, &MessageCtrl::addRewardLink},
+        {MessageTypeEnum::REWARDABLE_LINK_ERROR, &MessageCtrl::logError},
+    };
+    for (const UserIncomingMessagesSD& message : answer.data)
+        for (const auto& row : rows)
+            if (row.type == message.type) (this->*row.take)(message);
+}
+
+void MessageCtrl::addGift(const UserIncomingMessagesSD& message) {
+    const UserPtr sender = users->getUserById(message.fromId);
+    if (!sender || mailbox->getMessageById(message.id)) return;
+    const auto gift = std::make_shared<PostalMessageItemVO>();
+    gift->id = message.id;
+    gift->status = message.status;
+    gift->datetime = message.datetime;
+    gift->senderId = message.fromId;
+    gift->type = message.type;
+    gift->rewardId = message.rewardId;
+    gift->senderVO = sender;
+    mailbox->addMessage(gift);
+}
+
+void MessageCtrl::addRewardLink(const UserIncomingMessagesSD& message) {
+    if (rewardLinks->getMessageById(message.id)) return;
+    rewardLinks->addMessage(std::make_shared<RewardableLinkVO>(RewardableLinkVO{
+        message.id, message.status, message.datetime, message.type, message.link_payload, message.error}));
+}
+
+void MessageCtrl::logError(const UserIncomingMessagesSD& message) {
+    logger().error("RewardableLink Error message_id={0} error={1} dateTime={2}", message.id, message.error,
+                   message.datetime);
+}
+
+void MessageCtrl::claim(const std::string& id) {
+    dispatch(UserIncomingMessageClaimsEvent(mainUser->userID(), id));
+}
+
+void MessageCtrl::onClaimed(const UserIncomingMessageClaimsResponseEvent& answer) {
+    const auto message = mailbox->getMessageById(answer->id);
+    if (!message && !rewardLinks->getMessageById(answer->id)) return;
+    if (message) {
+        const GiftObject gift = GiftObject::of(answer->reified_payload);
+        message->incomingGiftCurrency = gift.currency;
+        message->incomingGiftAmount = gift.amount;
+        dispatch(MixPanelEvent::TRACK_COLLECT_MAIL_BOX, facts(gift, message->senderId));
+        logger().debug("gift claimed : amount = {0} - currency = {1}", gift.amount, gift.currency);
+    } else {
+        logger().debug("rewardable link claimed");
+    }
+    dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
+    dispatch(UserGetDataEvent::POWERUPS, mainUser->userVO);
+}
+
+void MessageCtrl::giveBack(const DataEvent<std::string>& id) {
+    const auto message = mailbox->getMessageById(id.data);
+    if (!message) return;
+    givenBack_ = message->id;
+    dispatch(FBFriendInviteEvent(FBInviteStaticInfos::TITLE, FBInviteStaticInfos::SINGLE_INVITE_MESSAGE,
+                                 message->senderVO->facebookId.value_or(""),
+                                 std::string(idOf(MessageTypeEnum::MAILBOX_GIFT))));
+}
+
+void MessageCtrl::onInviteAnswer(const FBFriendInviteResponseEvent& answer) {
+    const auto type = MessageTypeEnum::MAILBOX_GIFT;
+    if (givenBack_.empty() || answer->sent.data != idOf(type)) return;
+    const std::string id = std::exchange(givenBack_, {});
+    if (send(type, answer.data)) claim(id);
+}
+
+} // namespace bingo

@@ -1,0 +1,127 @@
+#include "src/shared/app/controller/user/MainUserCtrl.h"
+
+#include "src/app/common/modulekit/ModuleEvent.h"
+#include "src/shared/event/facebook/FBEvents.h"
+#include "src/shared/event/rest/RestServiceErrorEvent.h"
+
+namespace bingo {
+
+void MainUserCtrl::postConstruct() {
+    ask<UserInventoryEvent>(UserGetDataEvent::INVENTORY);
+    ask<UserUpdateEvent>(UserGetDataEvent::UPDATES);
+    ask<UserPowerupsEvent>(UserGetDataEvent::POWERUPS);
+    ask<UserSummaryEvent>(UserGetDataEvent::SUMMARY);
+    ask<UserDailyConnectionEvent>(UserGetDataEvent::DAILY_CONNECTION);
+    ask<UserDailyRewardEvent>(UserGetDataEvent::DAILY_REWARD);
+    ask<UserSpindlexProgressionsEvent>(UserGetDataEvent::SPINDLEX_PROGRESSIONS);
+    ask<UserCollectionItemsEvent>(UserGetDataEvent::COLLECTION_ITEMS);
+    ask<UserCollectionCompletionsEvent>(UserGetDataEvent::COLLECTION_COMPLETIONS);
+    on(UserGetDataEvent::ID, [this](const DataEvent<UserPtr>& request) {
+        dispatch(UserIdEvent(request.data->facebookId.value_or("")));
+    });
+
+    on(UserInventoryResponseEvent::TYPE,
+       [this](const UserInventoryResponseEvent& answer) { apply(answer.data); });
+    on(UserUpdateResponseEvent::TYPE,
+       [this](const UserUpdateResponseEvent& answer) { apply(answer->inventorySD); });
+    on(UserPowerupsResponseEvent::TYPE, &MainUserCtrl::onPowerups);
+    on(UserSummaryResponseEvent::TYPE, &MainUserCtrl::onSummary);
+    on(UserDailyConnectionResponseEvent::TYPE, [this](const UserDailyConnectionResponseEvent& answer) {
+        mainUser->dailyFirstConnection = answer->dailyFirstConnection;
+    });
+    on(UserDailyRewardResponseEvent::TYPE, [this] { logger().info("Received the daily reward"); });
+    on(UserIdResponseEvent::TYPE, [this](const UserIdResponseEvent& answer) {
+        if (mainUser->userVO && answer->user.id) mainUser->userVO->id = *answer->user.id;
+    });
+    on(FBUserPermissionsResponseEvent::TYPE,
+       [this](const FBUserPermissionsResponseEvent& answer) { mainUser->setFbPermissions(answer.data); });
+}
+
+template <class Request> void MainUserCtrl::ask(const UserGetDataEvent::Type& kind) {
+    on(kind, [this](const DataEvent<UserPtr>& request) { dispatch(Request(request.data->id)); });
+}
+
+void MainUserCtrl::apply(const UserInventorySD& record) {
+    InventoryVO& inventory = mainUser->inventory;
+    inventory.currentLevelId = record.level;
+    inventory.currentLevelVO = levels->getLevelById(record.level);
+    inventory.nextLevelVO = levels->getNextLevelById(record.level);
+    inventory.experience = record.experience;
+    if (const UserPtr user = mainUser->userVO) {
+        user->stats.experience = record.experience;
+        user->stats.level = record.level;
+    }
+    inventory.cash = record.cash;
+    inventory.coins = record.coins;
+    inventory.keys = record.keys;
+    inventory.spins = record.spins;
+    inventory.energy_autorefill_reference = record.energy_autorefill_reference;
+    inventory.maxEnergy = record.maxEnergy;
+    inventory.energy = record.energy;
+    inventory.completedTutorial = record.tutorial_completed;
+    dispatch(InventoryEvent::UPDATED);
+    logger().info("Received the inventory of user {0}", record.id);
+}
+
+void MainUserCtrl::onPowerups(const UserPowerupsResponseEvent& answer) {
+    InventoryVO& inventory = mainUser->inventory;
+    inventory.powerups.clear();
+    inventory.totalPowerups = 0;
+    for (UserPowerupVO powerup : answer.data) {
+        if (!powerup.id) continue; // newer than this game
+        powerup.powerupVO = powerups->getPowerupById(powerup.id);
+        inventory.totalPowerups += powerup.count;
+        inventory.powerups.push_back(std::move(powerup));
+    }
+    dispatch(InventoryEvent::POWERUP_UPDATED);
+    logger().info("Received the power-ups of user {0}", mainUser->userID());
+}
+
+void MainUserCtrl::onSummary(const UserSummaryResponseEvent& answer) {
+    mainUser->totalSpent = answer->total_spent - answer->tapjoy_amount() - answer->ad_colony_amount();
+    mainUser->thirdPartyId = answer->third_party_id;
+    logger().info("Received the summary of user {0}", answer->user_id);
+}
+
+void StartupMainUserCtrl::postConstruct() {
+    on(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA, &StartupMainUserCtrl::load);
+}
+
+void StartupMainUserCtrl::load() {
+    static const struct {
+        UserGetDataEvent::Type kind;
+        EventKind request, answer;
+        Need need = Need::Optional;
+    } all[] = {
+        {UserGetDataEvent::INVENTORY, UserInventoryEvent::TYPE, UserInventoryResponseEvent::TYPE,
+         Need::Required},
+        {UserGetDataEvent::POWERUPS, UserPowerupsEvent::TYPE, UserPowerupsResponseEvent::TYPE,
+         Need::Required},
+        {UserGetDataEvent::COLLECTION_ITEMS, UserCollectionItemsEvent::TYPE,
+         UserCollectionItemsResultEvent::TYPE},
+        {UserGetDataEvent::COLLECTION_COMPLETIONS, UserCollectionCompletionsEvent::TYPE,
+         UserCollectionCompletionsResultEvent::TYPE},
+        {UserGetDataEvent::DAILY_CONNECTION, UserDailyConnectionEvent::TYPE,
+         UserDailyConnectionResponseEvent::TYPE},
+        {UserGetDataEvent::SPINDLEX_PROGRESSIONS, UserSpindlexProgressionsEvent::TYPE,
+         UserSpindlexProgressionsResponseEvent::TYPE},
+    };
+    logger().info("[STARTUP] [MAIN_USER-SERVICE] start");
+    const UserPtr user = mainUser->userVO;
+    if (!mainUser->isGuestAccount) dispatch(FbGetEvent::USER_INFOS, user); // the names may come later
+
+    std::vector<std::reference_wrapper<platform::Flow>> loads;
+    for (const auto& row : all) {
+        auto& load = flow().dispatch(row.kind, user).waitFor(EventType<Event>(row.answer.text()));
+        const RestErrorFor error(row.request);
+        loads.push_back(row.need == Need::Required ? load.orElse(error, [] {}) : load.orGoOn(error));
+    }
+    flow()
+        .all(loads)
+        .onFail([this] { dispatch(InitFailedEvent(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA)); })
+        .call([this] { logger().info("[STARTUP] [MAIN_USER-SERVICE] complete"); })
+        .dispatch(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA_COMPLETE)
+        .start();
+}
+
+} // namespace bingo

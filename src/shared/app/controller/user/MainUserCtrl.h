@@ -1,0 +1,38 @@
+#pragma once
+
+#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/app/Players.h"
+#include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/rest/InputEvents.h"
+
+namespace bingo {
+
+/// Asks the servers for one kind of the signed-in player's data when somebody wants it fresh, and writes the
+/// answers into the player's record.
+class MainUserCtrl final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    template <class Request> void ask(const UserGetDataEvent::Type& kind);
+    void apply(const UserInventorySD& record);
+    void onPowerups(const UserPowerupsResponseEvent& answer);
+    void onSummary(const UserSummaryResponseEvent& answer);
+
+    Inject<IMainUserModel> mainUser{this};
+    Inject<ILevelModel> levels{this};
+    Inject<IPowerupModel> powerups{this};
+};
+
+/// Loads all of the player's data at once, after each log-in.
+class StartupMainUserCtrl final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    void load();
+
+    Inject<IMainUserModel> mainUser{this};
+};
+
+} // namespace bingo

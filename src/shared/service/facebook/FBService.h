@@ -1,0 +1,36 @@
+#pragma once
+
+#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/event/facebook/FBEvents.h"
+
+#include <functional>
+
+namespace bingo {
+
+/// The game's only door to the social network. It answers each request event by one event, later. What the
+/// device has decides which of the two kinds there is.
+class FBService : public BaseController {
+public:
+    explicit FBService(std::source_location where = std::source_location::current())
+        : BaseController(where) {}
+    void postConstruct() override;
+
+protected:
+    using Replied = std::function<void(const Json& reply)>;
+
+    virtual void init(const FBInitEvent& request) = 0;
+    virtual void logIn(const FBLoginEvent& request) = 0;
+    virtual void logOut() = 0;
+    virtual void rerequestPermission(const FBRerequestPermissionEvent& request) = 0;
+    virtual void invite(const FBFriendInviteEvent& request) = 0;
+    /// Reads a place of the network's graph. Whatever happens, there is one reply.
+    virtual void graph(const std::string& path, const Json& parameters, Replied replied) = 0;
+
+private:
+    template <class Answer> Replied answerList() {
+        return [this](const Json& reply) { dispatch(Answer(reply["data"])); };
+    }
+};
+using IFBService = FBService;
+
+} // namespace bingo

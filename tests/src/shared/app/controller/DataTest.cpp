@@ -1,0 +1,248 @@
+#include "src/app/common/modulekit/ModuleEvent.h"
+#include "src/shared/app/controller/facebook/FriendsCtrl.h"
+#include "src/shared/app/controller/message/MessageCtrl.h"
+#include "src/shared/app/controller/startup/StartupAppServicesCtrl.h"
+#include "src/shared/app/controller/user/MainUserCtrl.h"
+#include "src/shared/service/facebook/SimulatorFBService.h"
+#include "tests/src/shared/service/rest/RestPlay.h"
+
+#include <algorithm>
+
+namespace {
+
+const std::string nora = "900000000000001", norasPlayer = "500001", mia = "900000000000009";
+
+/// A signed-in guest, and all that loads and keeps the game's data, against the real local servers.
+struct Data : RestPlay {
+    std::shared_ptr<MobileAppConfigModel> config = make<MobileAppConfigModel>();
+    std::shared_ptr<MainUserModel> mainUser = make<MainUserModel>();
+    std::shared_ptr<StartupAppServicesCtrl> catalogues = make<StartupAppServicesCtrl>();
+    std::string heard;
+
+    Data() {
+        config->storeId = "gplay";
+        config->FBappId = "123";
+        mainUser->userVO = UserVO::createUser(id, {}, true, "/");
+        mainUser->isGuestAccount = true;
+        FbOpenGraph::baseURL = practice.url() + "/social/";
+        beans.addAll({{config},
+                      {mainUser},
+                      {make<platform::Device>()},
+                      {make<BingoPatternModel>()},
+                      {make<RoomModel>()},
+                      {make<UserModel>()},
+                      {make<FriendModel>()},
+                      {make<RewardModel>()},
+                      {make<LevelModel>()},
+                      {make<PowerupModel>()},
+                      {make<GoodBundlesModel>()},
+                      {make<AdsModel>()},
+                      {make<SettingsModel>()},
+                      {make<ServerTimeModel>()},
+                      {make<PostalMessageModel>()},
+                      {make<RewardableLinkModel>()},
+                      {make<SimulatorFBService>()},
+                      {make<SettingsCtrl>()},
+                      {catalogues},
+                      {make<AnnouncementController>()},
+                      {make<MainUserCtrl>()},
+                      {make<StartupMainUserCtrl>()},
+                      {make<FBServiceCtrl>()},
+                      {make<FriendsCtrl>()},
+                      {make<GiftServiceCtrl>()},
+                      {make<MessageCtrl>()}});
+        for (const auto& type : {StartupEvent::STARTUP_REST_SERVICES_COMPLETE,
+                                 StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA_COMPLETE})
+            on(beans.events(), type, [this] { heard += "complete "; });
+        on(beans.events(), InitFailedEvent::TYPE, [this] { heard += "failed "; });
+        for (const auto& type : {FriendDataEvent::COMPLETE, FbGetEvent::FRIENDS_INFOS_COMPLETE})
+            on(beans.events(), type, [this, type] { heard.append(type.text()).append(" "); });
+    }
+    template <class T> T& the() { return *beans.find<T>(); }
+    template <class E, class... Args> std::string after(const EventType<E>& type, Args&&... args) {
+        return after(E(type, std::forward<Args>(args)...));
+    }
+    std::string after(const Event& event) {
+        heard.clear();
+        dispatcher->dispatchEvent(event);
+        loop.settle();
+        return heard;
+    }
+    auto asked(const std::string& route) {
+        return std::ranges::count_if(practice.backEnds->journal,
+                                     [&](const std::string& line) { return line.find(route) != line.npos; });
+    }
+    void logIntoNetwork(const std::string& person) {
+        account->facebookId = person;
+        after(FBLoginEvent(practice.backEnds->socialToken(person)));
+        after(FBUserPermissionsEvent());
+    }
+};
+
+TEST_F(Data, AllCataloguesComeAtOnceAndAreLinked) {
+    EXPECT_EQ(after(StartupEvent::STARTUP_REST_SERVICES_BEGIN), "complete ");
+    const auto& rooms = the<RoomModel>().rooms;
+    ASSERT_EQ(rooms.size(), getValues<RoomEnum>().size());
+    EXPECT_TRUE(std::ranges::is_sorted(rooms, {}, [](const RoomPtr& room) { return room->index; }));
+    for (const RoomPtr& room : rooms) {
+        EXPECT_TRUE(room->daubRewardVO && !room->bingoRewardVO.empty() && room->bingoRewardVO[0]) << room->id;
+        EXPECT_TRUE(!room->patternsVO.empty() && room->patternsVO[0]) << room->id;
+        EXPECT_EQ(room->featured, room->id == "zorvik");
+    }
+    EXPECT_TRUE(the<LevelModel>().getLevelById(2)->rewardVO);
+    EXPECT_TRUE(the<PowerupModel>().getPowerupById(PowerupEnum::DOUBLE_XP)->enabled);
+    EXPECT_FALSE(the<GoodBundlesModel>().getAllStoreTickets().empty());
+    EXPECT_FALSE(the<AdsModel>().getAdByPosition(AdPositionEnum::EL_FEATURED_ROOM).empty());
+    EXPECT_NEAR(static_cast<double>(the<ServerTimeModel>().calculateNow()) / 1000, practice.world.date(), 1);
+    EXPECT_EQ(after(StartupEvent::STARTUP_REST_SERVICES_BEGIN), "complete ");
+    EXPECT_EQ(asked("/levels"), 1) << "once per run";
+
+    practice.backEnds->settings["featured_room_id"] = "pemmock";
+    after(SettingEvent(SettingEnum::FEATURED_ROOM_ID, config->storeId));
+    EXPECT_TRUE(the<RoomModel>().getRoomById("pemmock")->featured);
+    EXPECT_FALSE(the<RoomModel>().getRoomById("zorvik")->featured);
+}
+
+TEST_F(Data, ASecondTryAsksForWhatIsMissing) {
+    practice.backEnds->faults = {{.route = "/rooms", .unreadable = true}, {.route = "/ads", .status = 404}};
+    EXPECT_EQ(after(StartupEvent::STARTUP_REST_SERVICES_BEGIN), "failed ");
+    EXPECT_EQ(after(StartupEvent::STARTUP_REST_SERVICES_BEGIN), "complete ");
+    EXPECT_EQ(asked("/rooms"), 2);
+    EXPECT_EQ(asked("/levels"), 1);
+    EXPECT_EQ(the<RoomModel>().rooms.size(), getValues<RoomEnum>().size());
+}
+
+TEST_F(Data, RoomsAndAdsForOthersAreLeftOut) {
+    after(RoomsResponseEvent(Json::parse(R"({"rooms": [
+        {"id": "tullix", "availability": "active", "index": 3}, {"id": "dravel", "availability": "hidden"},
+        {"id": "pemmock", "availability": "disabled", "index": 1}, {"id": "moon", "availability": "active"},
+        {"id": "ystrel", "index": 2}]})")));
+    const auto& rooms = the<RoomModel>().rooms;
+    ASSERT_EQ(rooms.size(), 2u);
+    EXPECT_EQ(rooms[0]->id, "pemmock");
+    EXPECT_FALSE(rooms[0]->enabled());
+
+    after(AdsResponseEvent(AdSD{.id = "1", .name = "Sale_GPlay"}, AdSD{.id = "2", .name = "Sale_amazon"}));
+    EXPECT_TRUE(the<AdsModel>().getAdById("1"));
+    EXPECT_FALSE(the<AdsModel>().getAdById("2"));
+}
+
+TEST_F(Data, ThePlayersDataComesAfterEachLogIn) {
+    after(StartupEvent::STARTUP_REST_SERVICES_BEGIN);
+    EXPECT_EQ(after(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA), "complete ");
+    EXPECT_TRUE(mainUser->isBornUser());
+    EXPECT_TRUE(mainUser->dailyFirstConnection);
+    EXPECT_EQ(mainUser->inventory.nextLevelVO->id, 2);
+    EXPECT_EQ(mainUser->userVO->stats.level, 1);
+
+    account->coins = 77;
+    practice.backEnds->faults = {{.route = "/connection", .status = 404},
+                                 {.route = "/powerups", .unreadable = true}};
+    EXPECT_EQ(after(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA), "failed ") << "without power-ups";
+    practice.backEnds->faults = {{.route = "/connection", .status = 404}};
+    EXPECT_EQ(after(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA), "complete ");
+    EXPECT_EQ(mainUser->inventory.coins, 77);
+
+    after(UserPowerupsResponseEvent(UserPowerupSD{PowerupEnum::DOUBLE_XP, 3}, UserPowerupSD{{}, 4}));
+    EXPECT_EQ(mainUser->inventory.totalPowerups, 3) << "a kind that the game doesn't know counts nowhere";
+}
+
+TEST_F(Data, FriendsAreThoseWhoPlayAndSomeMore) {
+    const std::string complete = "user/get/friends_datas_complete ";
+    EXPECT_EQ(after(FriendDataEvent::RETRIEVE), "") << "who asks may not listen yet";
+    loop.run(0.1);
+    EXPECT_EQ(heard, complete);
+    EXPECT_FALSE(the<FriendModel>().friendList());
+
+    logIntoNetwork(mia);
+    EXPECT_EQ(after(FriendDataEvent::RETRIEVE), "app/mainUser/get_friends_infos_complete " + complete);
+    const auto& friends = *the<FriendModel>().friendList();
+    EXPECT_EQ(the<FriendModel>().numAppFriends(), 8);
+    EXPECT_EQ(friends.size(), 18u);
+    EXPECT_EQ(friends[0]->firstname.get(), "Nora");
+    EXPECT_EQ(friends[17]->stats.total_bingos.get(), 0);
+
+    practice.backEnds->faults = {{.route = "/friends_leaderboard", .status = 404}};
+    EXPECT_NE(after(FriendDataEvent::RETRIEVE), "");
+    EXPECT_EQ(the<FriendModel>().friendList()->size(), 18u);
+}
+
+TEST_F(Data, EachFriendGivesABonusOnceADay) {
+    after(StartupEvent::STARTUP_REST_SERVICES_BEGIN);
+    logIntoNetwork(mia);
+    after(FriendDataEvent::RETRIEVE);
+    after(StateEvent(StartupEvent::COMPLETE));
+    std::string counted;
+    on(beans.events(), MixPanelEvent::TRACK_COLLECT_FRIEND_BAR,
+       [&](const DataEvent<Json>& facts) { counted = facts.data.print(); });
+    on(beans.events(), SessionMEvent::LOG_ACTION, [&] { heard += "counted "; });
+    GiftVO& gifting = the<UserModel>().getUserById(norasPlayer)->gifting;
+    const auto ask = [&] { after(UserGetOutgoingMessagesForFriendEvent(id, norasPlayer)); };
+
+    ask();
+    EXPECT_EQ(gifting.sendState, GiftSendStateEnum::AVAILABLE);
+    FBInviteAnswer answer{.sent = {.to = nora, .data = "friend_bar_gift"}};
+    answer.result.member("request") = "5";
+    EXPECT_EQ(after(FBFriendInviteResponseEvent(answer)), "counted ");
+    EXPECT_GT(gifting.giftAmount, 0);
+    const GiftObject gift{gifting.giftAmount, gifting.giftCurrency};
+    EXPECT_EQ(counted, R"({"fbRequestSent":"Sent","isAppFriend":true,"reward":")" + gift.text() + "\"}");
+    EXPECT_FALSE(gifting.canBeGifted);
+    ask();
+    EXPECT_EQ(gifting.sendState, GiftSendStateEnum::NOT_AVAILABLE);
+    EXPECT_FALSE(gifting.canBeGifted);
+    loop.step(24 * 60 * 60);
+    ask();
+    EXPECT_EQ(gifting.sendState, GiftSendStateEnum::AVAILABLE);
+    EXPECT_TRUE(gifting.canBeGifted);
+}
+
+TEST_F(Data, TheMailboxGivesAndGivesBack) {
+    account->inbox = {{.id = "1",
+                       .from = norasPlayer,
+                       .type = "mailbox_gift",
+                       .status = "unread",
+                       .rewardId = "mailbox_gift",
+                       .date = practice.world.date()},
+                      {.id = "2",
+                       .from = "stranger",
+                       .type = "mailbox_gift",
+                       .status = "unread",
+                       .rewardId = "mailbox_gift",
+                       .date = practice.world.date()}};
+    after(MessageEvent::GET);
+    EXPECT_EQ(the<PostalMessageModel>().messageList.size(), 0u) << "of nobody the game knows";
+    logIntoNetwork(mia);
+    after(FriendDataEvent::RETRIEVE);
+    after(MessageEvent::GET);
+    after(MessageEvent::GET);
+    ASSERT_EQ(the<PostalMessageModel>().messageList.size(), 1u);
+
+    const int coins = account->coins;
+    after(MessageEvent::GIVE_BACK, "1");
+    const auto message = the<PostalMessageModel>().getMessageById("1");
+    EXPECT_GT(message->incomingGiftAmount, 0);
+    EXPECT_EQ(account->outbox.at(0).to, norasPlayer);
+    EXPECT_EQ(account->outbox.at(0).status, "Canceled") << "there is no window of the network here";
+    EXPECT_EQ(mainUser->inventory.coins, account->coins);
+    EXPECT_GE(account->coins, coins);
+    after(MessageEvent::DELETE, "1");
+    EXPECT_EQ(the<PostalMessageModel>().messageList.size(), 0u);
+}
+
+TEST(Gifts, AreTheFirstThingThatIsThere) {
+    const struct {
+        GlobalPuchasedPayloadSD payload;
+        const char* text;
+    } rows[] = {
+        {{.coins = 50, .random_powerups = PayloadPowerupSD{{{"double_xp", 1}}}}, "50 Coins"},
+        {{.random_powerups = PayloadPowerupSD{{{"double_xp", 2}}}}, "2 Double xp"},
+        {{.random_powerups = PayloadPowerupSD{{{"instant_bingo_square", 1}}}}, "1 Instant bingo_square"},
+        {{.energy = 5}, "5 Energy"},
+        {{}, ""},
+    };
+    for (const auto& row : rows) EXPECT_EQ(GiftObject::of(row.payload).text(), row.text);
+    EXPECT_EQ(GiftObject::of({}).text(), "");
+}
+
+} // namespace

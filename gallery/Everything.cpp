@@ -172,10 +172,10 @@ void particles(Container& place, const TextureAtlas&) {
 
 void lines(Container& place, const TextureAtlas&) {
     const auto line = place.add<Polyline>();
-    for (int i = 0; i <= 60; ++i) {
-        const double turn = i * std::numbers::pi / 10, way = i * 1.5;
+    for (int i = 0; i <= 180; ++i) {
+        const double turn = i * std::numbers::pi / 30, way = i * 0.5;
         const Polyline::Spot spot{
-            {113 + way * std::cos(turn), 100 + way * std::sin(turn)}, 1 + i / 6.0, 0x60E0FF, i / 60.0};
+            {113 + way * std::cos(turn), 100 + way * std::sin(turn)}, 1 + i / 18.0, 0x60E0FF, i / 180.0};
         i == 0 ? line->begin(spot) : line->add(spot);
     }
 }

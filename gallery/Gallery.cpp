@@ -10,9 +10,9 @@ namespace gallery {
 
 void alert(platform::Stage& stage);
 void busy(platform::Stage& stage);
-void controls(platform::Stage& stage);
 void curtain(platform::Stage& stage);
 void everything(platform::Stage& stage);
+void login(platform::Stage& stage);
 void popup(platform::Stage& stage);
 void widgets(platform::Stage& stage);
 
@@ -21,9 +21,9 @@ std::span<const Scene> scenes() {
     static constexpr Scene all[] = {
         {"alert", alert},
         {"busy", busy},
-        {"controls", controls},
         {"curtain", curtain},
         {"everything", everything},
+        {"login", login},
         {"popup", popup},
         {"widgets", widgets},
     };

@@ -1,11 +1,14 @@
 #include "gallery/Gallery.h"
 #include "gallery/Game.h"
+#include "platform/device/Device.h"
 #include "src/app/busy/BusyIconMediator.h"
 #include "src/app/common/assets/FileInfoModel.h"
 #include "src/app/common/modulekit/BaseMediator.h"
 #include "src/app/common/ui/SpriteUtils.h"
 #include "src/app/loading/LoadingMediator.h"
+#include "src/app/login/LoginMediator.h"
 #include "src/app/popup/framework/PopupMediator.h"
+#include "src/shared/event/app/NavigationEvents.h"
 
 using namespace bingo;
 using namespace platform;
@@ -58,6 +61,7 @@ Game& roomOn(Stage& stage) {
     const auto room = game.beans.find<ISkeleton>()->gameSceneContainer->add<Image>(
         game.beans.find<ITextureAssetManager>()->getTexture(AssetEnum::GAME_SCENE_BACKGROUND));
     room->setScale(stage.width() / room->width());
+    room->setY((stage.height() - room->height()) / 2);
     return game;
 }
 
@@ -76,6 +80,17 @@ void busy(Stage& stage) {
     Game& game = roomOn(stage);
     game.open(busyIconPlugin);
     game.say(AppEvent::OPEN_BUSY_ICON);
+}
+
+/// What a newcomer sees first.
+void login(Stage& stage) {
+    static const Plugin screen = {.init = LoginPluginEvent::INIT_LOGIN,
+                                  .assets = {AssetEnum::TEXTURE_CURTAINS, AssetEnum::STARTUP_LIKE_ATLAS},
+                                  .beans = loginScreenBeans};
+    Game& game = Game::on(stage);
+    game.beans.add(make<Device>());
+    game.open(screen);
+    game.say(MobileStartupEvent::SHOW_LOGIN_CHOICE);
 }
 
 /// A popup over its veil.

@@ -237,7 +237,8 @@ void scene(Canvas& canvas, const Recipe& recipe) {
             else
                 canvas.fill(circle(any(0, w), any(0, horizon), r), white.fade(any(0.3, 0.9)));
         }
-    else if (air == "clouds")
+    else if (air == "clouds") {
+        Canvas sky(w, horizon);
         for (int i = 0; i < 8; i++) {
             // Round above, flat below, and lit from above.
             double size = any(0.5, 1) * w * 0.13, x = w * (i + 0.5) / 8 + any(-0.05, 0.05) * w,
@@ -251,9 +252,10 @@ void scene(Canvas& canvas, const Recipe& recipe) {
             cairo_set_operator(cloud, CAIRO_OPERATOR_IN);
             cairo_set_source(cloud, lit.get());
             cairo_paint(cloud);
-            canvas.put(cloud, 0, 0, 0.85);
+            sky.put(cloud);
         }
-    else if (air == "rainbow")
+        canvas.put(sky, 0, 0, 0.85);
+    } else if (air == "rainbow")
         for (int i = 0; i < 6; i++) {
             const char* bands[] = {"#ff4d5e", "#ff9a2e", "#ffe14a", "#4fd65a", "#3aa7ff", "#a35cff"};
             canvas.stroke(
@@ -281,14 +283,14 @@ void scene(Canvas& canvas, const Recipe& recipe) {
     else if (ground == "snow")
         layers({Colour::hex("#cfe6ff"), Colour::hex("#e6f2ff"), white}, h * 0.04, w * 0.12);
     else if (ground == "sea") {
-        canvas.fill(roundBox({0, horizon, w, h * 0.2}, 0),
-                    Paint::down({0, horizon, w, h * 0.2}, {main.lit(0.4), main.dark(0.1)}));
+        canvas.fill(roundBox({0, horizon, w, h * 0.14}, 0),
+                    Paint::down({0, horizon, w, h * 0.14}, {main.lit(0.4), main.dark(0.1)}));
         for (int i = 0; i < 50; i++)
-            canvas.fill(pill({any(0, w), any(horizon + 8, horizon + h * 0.17), any(30, 160), 5}),
+            canvas.fill(pill({any(0, w), any(horizon + 8, horizon + h * 0.1), any(30, 160), 5}),
                         white.fade(0.35));
-        canvas.fill(wave(box, horizon + h * 0.18, h * 0.015, w * 0.14, 300), white.fade(0.8));
-        canvas.fill(wave(box, horizon + h * 0.19, h * 0.015, w * 0.14, 300),
-                    Paint::down({0, horizon + h * 0.17, w, h * 0.21},
+        canvas.fill(wave(box, horizon + h * 0.115, h * 0.015, w * 0.14, 300), white.fade(0.8));
+        canvas.fill(wave(box, horizon + h * 0.125, h * 0.015, w * 0.14, 300),
+                    Paint::down({0, horizon + h * 0.11, w, h * 0.27},
                                 {Colour::hex("#ffe6a3"), Colour::hex("#f0b860")}));
     } else if (ground == "peaks") {
         for (int range = 0; range < 2; range++) {

@@ -84,7 +84,7 @@ void Application::draw() {
     // A fast clock makes more frames than anybody can see.
     if (!active || (options_.fastClock && wall() - drawn_ < frameSeconds)) return;
     renderer_.render(*stage_);
-    window_.show(renderer_);
+    options_.offscreen ? renderer_.finish() : window_.show(renderer_);
     drawn_ = wall();
 }
 

@@ -41,6 +41,7 @@ public:
     void draw(Painter& painter) const override;
 
 private:
+    using Container::add; // What scrolls is added to the items.
     class Items;
 
     void touched(const Touch& touch);

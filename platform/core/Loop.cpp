@@ -35,11 +35,16 @@ struct Loop::Parts {
         while (true) {
             wake.wait(lock, [&] { return closing || !jobs.empty(); });
             if (closing) return;
-            const auto job = std::move(jobs.front());
+            auto job = std::move(jobs.front());
             jobs.pop_front();
             lock.unlock();
             std::function<void()> result;
-            guarded([&] { result = job(); });
+            try {
+                // What the job holds is let go first, so that the game's thread is the last to hold it.
+                result = std::exchange(job, nullptr)();
+            } catch (...) {
+                result = [error = std::current_exception()] { std::rethrow_exception(error); };
+            }
             lock.lock();
             --busy;
             if (result) posted.push_back(std::move(result));

@@ -119,7 +119,7 @@ void Particles::advance(double seconds) {
     const double most = settings.count.value;
     const double rate =
         settings.rate.value > 0 ? settings.rate.value : most / std::max(0.01, settings.life.value);
-    for (due_ = coming_ ? due_ + rate * seconds : 0; due_ >= 1; --due_)
+    for (due_ = coming_ ? std::min(most, due_ + rate * seconds) : 0; due_ >= 1; --due_)
         if (static_cast<double>(flying_.size()) + 1 <= most) add();
     if (!coming_ && flying_.empty()) running_->end();
     setBlend(settings.blend);

@@ -426,6 +426,8 @@ void Renderer::present(int windowWidth, int windowHeight) const {
                       scale == 1 ? GL_NEAREST : GL_LINEAR);
 }
 
+void Renderer::finish() const { glFinish(); }
+
 std::vector<std::uint8_t> Renderer::readPixels() const {
     const auto row = static_cast<std::ptrdiff_t>(parts_->width) * 4;
     std::vector<std::uint8_t> pixels(static_cast<std::size_t>(row * parts_->height));

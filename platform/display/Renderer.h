@@ -23,6 +23,8 @@ public:
     void render(Stage& stage);
     /// Brings the last frame into the window, as large as fits, in the middle.
     void present(int windowWidth, int windowHeight) const;
+    /// Waits until the last frame is drawn, where no window shows it.
+    void finish() const;
     /// The last frame: rows from the top, red, green, blue, alpha.
     std::vector<std::uint8_t> readPixels() const;
     /// Draw calls of the last frame.

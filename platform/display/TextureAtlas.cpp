@@ -28,10 +28,15 @@ TextureAtlas::TextureAtlas(const Texture& whole, std::string_view xml, std::stri
         return;
     }
     const auto textures = std::make_shared<Textures>();
+    const Rect all{0, 0, whole.width(), whole.height()};
     for (const pugi::xml_node& node : root.children("SubTexture")) {
         std::string part = node.attribute("name").as_string();
-        (*textures)[part] = whole.part(read(node, "x", "y", "width", "height"), part,
-                                       read(node, "frameX", "frameY", "frameWidth", "frameHeight"));
+        const Rect region = read(node, "x", "y", "width", "height");
+        if (!region.empty() && (whole == Texture::missing() || region.common(all) == region))
+            (*textures)[part] =
+                whole.part(region, part, read(node, "frameX", "frameY", "frameWidth", "frameHeight"));
+        else
+            logger.error("The atlas \"{0}\" has \"{1}\" outside its picture", name_, part);
     }
     textures_ = textures;
 }

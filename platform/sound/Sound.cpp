@@ -61,7 +61,9 @@ using Reader = std::unique_ptr<SNDFILE, decltype(&sf_close)>;
 Reader open(const std::filesystem::path& path, SF_INFO& info, std::string& trouble) {
     Reader file(sf_open(path.c_str(), SFM_READ, &info), sf_close);
     if (!file) trouble = std::string("can't be played: ") + sf_strerror(nullptr);
-    return file;
+    if (!file || info.frames < SF_COUNT_MAX) return file;
+    trouble = "has no end, so it is cut short or damaged";
+    return {nullptr, sf_close};
 }
 
 } // namespace

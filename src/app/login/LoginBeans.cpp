@@ -27,7 +27,7 @@ BeanList loginBeans(const platform::Beans& beans) {
     add(beansOf<StartupAppServicesCtrl, AnnouncementController, MainUserCtrl, StartupMainUserCtrl,
                 FriendsCtrl, FBServiceCtrl, MobileGiftServiceCtrl, MessageCtrl>(beans));
     add(beansOf<UserLoginModel, AuthenticationController, UserLoginController, LoginController>(beans));
-    add(loginScreenBeans());
+    add(loginScreenBeans(beans));
     return all;
 }
 } // namespace

@@ -162,7 +162,7 @@ void LoginController::createPlayer() {
 }
 
 void LoginController::onFailed() {
-    logger().info("[LoginController] Guest login chain failed");
+    if (mainUser->isGuestAccount) logger().info("[LoginController] Guest login chain failed");
     dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
     showLoginChoice();
 }

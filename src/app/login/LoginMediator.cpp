@@ -184,6 +184,8 @@ private:
 
 } // namespace
 
-BeanList loginScreenBeans() { return {make<BackgroundSkin>(), make<LoginSkin>(), make<LoginMediator>()}; }
+BeanList loginScreenBeans(const platform::Beans& beans) {
+    return beansOf<BackgroundSkin, LoginSkin, LoginMediator>(beans);
+}
 
 } // namespace bingo

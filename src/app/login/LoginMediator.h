@@ -5,6 +5,6 @@
 namespace bingo {
 
 /// The screen on which the player chooses how to get in, and waits until that is done.
-BeanList loginScreenBeans();
+BeanList loginScreenBeans(const platform::Beans&);
 
 } // namespace bingo

@@ -173,6 +173,7 @@ TEST_F(Flows, WorkersDoNotDelayTheEndOfWhatIsLetGo) {
 TEST_F(Flows, ErrorsFromOutsideStopAtTheirCall) {
     after(0.1, [] { throw std::runtime_error("broken"); });
     after(0.2, add("on"));
+    loop.work([]() -> std::function<void()> { throw std::runtime_error("broken"); });
     loop.work([this] { return add("worked"); });
     loop.settle();
     loop.step(1);

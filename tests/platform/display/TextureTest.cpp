@@ -94,9 +94,10 @@ TEST_F(Atlases, GiveTexturesByNameAndPrefix) {
     EXPECT_THAT(lines->last, testing::AllOf(HasSubstr("common"), HasSubstr("smoke")));
     EXPECT_EQ(atlas["flog"], Texture::missing());
     EXPECT_THAT(lines->last, testing::AllOf(HasSubstr("common"), HasSubstr("flog")));
-    for (const char* broken : {"", "<TextureAtlas><SubTex", "<font/>"}) {
+    const char* const outside = "<TextureAtlas><SubTexture name='a' width='2' height='1'/></TextureAtlas>";
+    for (const char* broken : {"", "<TextureAtlas><SubTex", "<font/>", outside}) {
         lines->last.clear();
-        EXPECT_TRUE(TextureAtlas(Texture::missing(), broken, "menu").textures().empty());
+        EXPECT_TRUE(TextureAtlas(Texture::white(), broken, "menu").textures().empty());
         EXPECT_THAT(lines->last, HasSubstr("menu"));
     }
 }

@@ -2,6 +2,8 @@
 
 #include "src/shared/event/app/AppEvents.h"
 
+#include <filesystem>
+
 namespace bingo {
 
 bool FileBundleWriterController::write(const std::string& file, std::string_view bytes) {
@@ -19,9 +21,9 @@ bool FileBundleWriterController::write(const std::string& file, std::string_view
 void FileBundleWriterController::deleteOldCaches(const std::string& root, const std::string& version) {
     const auto deleteLater = [this](const platform::WritableFolder& from, const std::string& name) {
         logger().debug("deleting old assets : {0}", from.path(name));
-        platform::Loop::current().work([from, name] {
-            from.remove(name);
-            return [] {};
+        platform::Loop::current().work([place = from.path(name)] {
+            std::filesystem::remove_all(place);
+            return nullptr;
         });
     };
     // Where earlier versions kept them.

@@ -76,16 +76,6 @@ struct RendererEvent {
 using EnterLobbyEvent = Signal<"event/enter_lobby">;
 using ExitLobbyEvent = Signal<"event/exit_lobby">;
 
-/// Asks for one of the catalogues that are loaded once per run.
-struct RestStartupEvent {
-    static constexpr EventType<Event> GET_REST_SETTINGS{"getRestSettings"},
-        GET_REST_SERVER_TIME{"getRestServerTime"}, GET_REST_PATTERNS{"getRestPatterns"},
-        GET_REST_COLLECTION_ITEMS{"getRestCollectionItems"}, GET_REST_ROOMS{"getRestRooms"},
-        GET_REST_BOTS{"getRestBots"}, GET_REST_REWARDS{"getRestRewards"}, GET_REST_LEVELS{"getRestLevels"},
-        GET_REST_POWERUPS{"getRestPowerups"}, GET_REST_STORE_BUNDLES{"getRestStoreBundles"},
-        GET_REST_END_OF_ROUND_OFFERS{"getRestEndOfRoundOffers"}, GET_REST_ADS{"getRestAds"};
-};
-
 struct EnergyRefillEvent {
     static constexpr EventType<Event> INITIALIZE{"EnergyRefillEvent.INITIALIZE"},
         TIMER_STARTED{"EnergyRefillEvent.TIMER_STARTED"}, TIMER_STOPPED{"EnergyRefillEvent.TIMER_STOPPED"};

@@ -11,8 +11,6 @@ namespace bingo {
 /// device has decides which of the two kinds there is.
 class FBService : public BaseController {
 public:
-    explicit FBService(std::source_location where = std::source_location::current())
-        : BaseController(where) {}
     void postConstruct() override;
 
 protected:

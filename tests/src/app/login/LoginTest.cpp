@@ -170,6 +170,18 @@ TEST_F(LogIn, PlayersOfTheNetworkTakeTurns) {
     EXPECT_EQ(beans->find<MainUserModel>()->userVO->facebookId, mia);
 }
 
+TEST_F(LogIn, TryingAgainIsRememberedToo) {
+    start();
+    person = mia;
+    fail("/login", 403);
+    EXPECT_EQ(choose("FB"), "refused choice ");
+    after(LoginStatusEvent::RESET_USER);
+    EXPECT_EQ(choose("FB"), "lobby ");
+    const std::string player = this->player();
+    EXPECT_EQ(start(), "lobby ");
+    EXPECT_EQ(this->player(), player);
+}
+
 TEST_F(LogIn, ARefusedTokenLosesNobodysAccount) {
     start();
     choose("guest");
@@ -203,6 +215,15 @@ TEST_F(LogIn, LeadsBackToTheChoiceWhenServersFail) {
     EXPECT_EQ(choose("guest"), "error choice ");
     EXPECT_EQ(choose("guest"), "lobby ");
     const std::string guest = player();
+
+    // Accounts that point at each other lead nowhere.
+    person = mia;
+    servers.backEnds->faults = {
+        {.route = "/login", .times = 9, .status = 409, .body = R"({"conflicting_user_id": "1"})"}};
+    start();
+    choose("FB");
+    EXPECT_EQ(seen, "error choice ");
+    servers.backEnds->faults.clear();
 
     // Who can't get in as a guest takes another way. The guest can still come back.
     fail("/login", 404);

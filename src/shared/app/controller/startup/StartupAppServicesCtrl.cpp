@@ -10,74 +10,74 @@
 namespace bingo {
 
 void StartupAppServicesCtrl::postConstruct() {
-    using Name = RestStartupEvent;
+    using Self = StartupAppServicesCtrl;
     const std::string& store = config->storeId;
-    const auto othersRead = [] {};
+    add<MultiConfigResponseEvent>(MultiConfigEvent());
+    add<ServerTimeResponseEvent>(ServerTimeEvent(), this, &Self::setTime, Need::Optional);
+    add<PatternsResponseEvent>(PatternsEvent(), this, &Self::addPatterns);
+    add<CollectionResponseEvent>(CollectionEvent());
+    add<RoomsResponseEvent>(RoomsEvent(store), this, &Self::addRooms);
+    add<BotsResponseEvent>(BotsEvent(), this, &Self::addBot);
+    add<RewardsResponseEvent>(RewardsEvent(), rewards.get(), &IRewardModel::addReward);
+    add<LevelsResponseEvent>(LevelsEvent(), levels.get(), &ILevelModel::addLevel);
+    add<PowerupsResponseEvent>(PowerupsEvent(), powerups.get(), &IPowerupModel::addPowerup);
+    add<GoodBundlesResponseEvent>(GoodBundlesEvent(), goodBundles.get(),
+                                  &IGoodBundlesModel::registerGoodBundle);
+    add<AdsResponseEvent>(AdsEvent(config->FBappId), this, &Self::addAd, Need::Optional);
+    add<SettingsResponseEvent>(SettingsEvent(store), Need::Optional);
+    add<EndOfRoundOffersResponseEvent>(EndOfRoundOffersEvent(store), Need::Optional);
 
-    add<MultiConfigResponseEvent>(EventType<Event>("getRestConfig"), MultiConfigEvent(), othersRead);
-    add<ServerTimeResponseEvent>(
-        Name::GET_REST_SERVER_TIME, ServerTimeEvent(),
-        [this](const Json& reply) {
-            if (const auto now = platform::parseDate(reply["utc_now"].text()))
-                serverTime->setNow(now->time_since_epoch().count());
+    on(StartupEvent::STARTUP_REST_SERVICES_BEGIN, &Self::begin);
+    on(StartupEvent::CROSS_MODEL_DATA, &Self::link);
+}
+
+template <class Answer>
+StartupAppServicesCtrl::Catalogue& StartupAppServicesCtrl::add(const OutputRestEvent& request, Need need) {
+    Catalogue& catalogue = catalogues_.emplace_back(Catalogue{request, Answer::TYPE, need});
+    on(Answer::TYPE, [this, &catalogue] {
+        catalogue.isLoaded = true;
+        logger().info("[STARTUP] Received {0}", catalogue.answer.text());
+    });
+    return catalogue;
+}
+
+template <class Answer, class O, class F>
+void StartupAppServicesCtrl::add(const OutputRestEvent& request, O* model, F O::*load, Need need) {
+    const int first = 1; // before it counts as loaded
+    on(
+        Answer::TYPE,
+        [load = platform::bound(model, load), &catalogue = add<Answer>(request, need)](const Answer& answer) {
+            if (catalogue.isLoaded) return;
+            if constexpr (std::is_invocable_v<decltype(load), decltype(answer.data)>)
+                load(answer.data);
+            else
+                for (const auto& entry : answer.data) load(entry);
         },
-        Need::Optional);
-    add<PatternsResponseEvent>(Name::GET_REST_PATTERNS, PatternsEvent(), [this](const Json& reply) {
-        for (BingoPatternsVO& set : extractPatternsFromData(reply["patterns"]))
-            patterns->addPatterns(std::move(set));
-    });
-    add<CollectionResponseEvent>(Name::GET_REST_COLLECTION_ITEMS, CollectionEvent(), othersRead);
-    add<RoomsResponseEvent>(Name::GET_REST_ROOMS, RoomsEvent(store),
-                            [this](const Json& reply) { addRooms(reply["rooms"]); });
-    add<BotsResponseEvent>(Name::GET_REST_BOTS, BotsEvent(), [this](const BotInfoSD& bot) {
-        users->add(UserVO::createBotUser(bot, config->baseURL));
-    });
-    add<RewardsResponseEvent>(Name::GET_REST_REWARDS, RewardsEvent(),
-                              [this](const RewardSD& reward) { rewards->addReward(reward); });
-    add<LevelsResponseEvent>(Name::GET_REST_LEVELS, LevelsEvent(),
-                             [this](const LevelSD& level) { levels->addLevel(level); });
-    add<PowerupsResponseEvent>(Name::GET_REST_POWERUPS, PowerupsEvent(),
-                               [this](const PowerupSD& powerup) { powerups->addPowerup(powerup); });
-    add<GoodBundlesResponseEvent>(
-        Name::GET_REST_STORE_BUNDLES, GoodBundlesEvent(),
-        [this](const GoodBundleSD& bundle) { goodBundles->registerGoodBundle(bundle); });
-    add<AdsResponseEvent>(
-        Name::GET_REST_ADS, AdsEvent(config->FBappId), [this](const AdSD& ad) { addAd(ad); }, Need::Optional);
-    add<SettingsResponseEvent>(Name::GET_REST_SETTINGS, SettingsEvent(store), othersRead, Need::Optional);
-    add<EndOfRoundOffersResponseEvent>(Name::GET_REST_END_OF_ROUND_OFFERS, EndOfRoundOffersEvent(store),
-                                       othersRead, Need::Optional);
-
-    on(StartupEvent::STARTUP_REST_SERVICES_BEGIN, &StartupAppServicesCtrl::begin);
-    on(StartupEvent::CROSS_MODEL_DATA, &StartupAppServicesCtrl::link);
+        first);
 }
 
-template <class Answer, class Request, class F>
-void StartupAppServicesCtrl::add(const EventType<Event>& name, const Request& request, F load, Need need) {
-    Catalogue& catalogue = catalogues_.emplace_back(Catalogue{name, Request::TYPE, Answer::TYPE, need});
-    on(name, [=, this] {
-        logger().info("[STARTUP] {0}", name.text());
-        dispatch(request);
-    });
-    on(Answer::TYPE, [=, this, &catalogue](const Answer& answer) {
-        if (std::exchange(catalogue.isLoaded, true)) return;
-        if constexpr (std::is_invocable_v<F>)
-            load();
-        else if constexpr (std::is_invocable_v<F, decltype(answer.data)>)
-            load(answer.data);
-        else
-            for (const auto& entry : answer.data) load(entry);
-        logger().info("[STARTUP] {0}: received", name.text());
-    });
+void StartupAppServicesCtrl::setTime(const Json& reply) {
+    if (const auto now = platform::parseDate(reply["utc_now"].text()))
+        serverTime->setNow(now->time_since_epoch().count());
 }
 
-void StartupAppServicesCtrl::addRooms(const Json& list) {
-    for (const Json& entry : list.items()) {
+void StartupAppServicesCtrl::addPatterns(const Json& reply) {
+    for (BingoPatternsVO& set : extractPatternsFromData(reply["patterns"]))
+        patterns->addPatterns(std::move(set));
+}
+
+void StartupAppServicesCtrl::addRooms(const Json& reply) {
+    for (const Json& entry : reply["rooms"].items()) {
         const std::string availability = entry["availability"].text();
         const bool isKnown = getEnum<RoomEnum>(entry["id"].text()).has_value();
         if (!isKnown || (availability != "active" && availability != "disabled")) continue;
         if (auto room = platform::deserialize<RoomVO>(entry)) rooms->addRoom(std::move(*room));
     }
     std::ranges::stable_sort(rooms->rooms, {}, [](const RoomPtr& room) { return room->index; });
+}
+
+void StartupAppServicesCtrl::addBot(const BotInfoSD& bot) {
+    users->add(UserVO::createBotUser(bot, config->baseURL));
 }
 
 void StartupAppServicesCtrl::addAd(const AdSD& ad) {
@@ -89,7 +89,7 @@ void StartupAppServicesCtrl::begin() {
     std::vector<std::reference_wrapper<platform::Flow>> loads;
     for (const Catalogue& catalogue : catalogues_) {
         if (catalogue.isLoaded) continue;
-        auto& load = flow().dispatch(catalogue.name).waitFor(EventType<Event>(catalogue.answer.text()));
+        auto& load = flow().dispatch(catalogue.request).waitFor(EventType<Event>(catalogue.answer.text()));
         const RestErrorFor error(catalogue.request);
         loads.push_back(catalogue.need == Need::Required ? load.orElse(error, [] {}) : load.orGoOn(error));
     }

@@ -24,16 +24,21 @@ public:
 
 private:
     struct Catalogue {
-        EventType<Event> name;
-        EventKind request, answer;
+        OutputRestEvent request;
+        EventKind answer;
         Need need;
         bool isLoaded = false;
     };
-    /// Who asks for it by name gets the request sent. The first answer is written into the models by a
-    /// function that takes one of its entries, or all of it, or nothing if others read it.
-    template <class Answer, class Request, class F>
-    void add(const EventType<Event>& name, const Request& request, F load, Need need = Need::Required);
-    void addRooms(const Json& list);
+    /// A catalogue that others read when its answer comes.
+    template <class Answer> Catalogue& add(const OutputRestEvent& request, Need need = Need::Required);
+    /// One whose answer, or each entry of it, goes to a method.
+    template <class Answer, class O, class F>
+    void add(const OutputRestEvent& request, O* model, F O::*load, Need need = Need::Required);
+
+    void setTime(const Json& reply);
+    void addPatterns(const Json& reply);
+    void addRooms(const Json& reply);
+    void addBot(const BotInfoSD& bot);
     void addAd(const AdSD& ad);
 
     void begin();

@@ -51,7 +51,7 @@ public:
         choice_ = addLayer();
         for (const auto& [part, tells, isWayIn] : BUTTONS) {
             const auto button = add<platform::Button>(*choice_, part);
-            if (!isWayIn) button->setY(bottom - 90);
+            if (!isWayIn) button->setY(bottom - 90 + button->y());
             on(button->events(), platform::Button::TRIGGERED, [this, tells, isWayIn] {
                 if (!isWayIn) return view->dispatch(Event(tells));
                 hideLoginChoice();
@@ -66,7 +66,8 @@ public:
         version_ = view->add<platform::TextField>(0, 0, "Version: " + version,
                                                   platform::TextStyle{.size = 32, .color = 0xFFFFFF});
         version_->setGrow(platform::TextField::Grow::Both);
-        version_->setPosition(right - version_->width(), bottom - version_->height());
+        version_->setShadow({0, 3}, 0x2A1052);
+        version_->setPosition(right - version_->width() - 16, bottom - version_->height() - 8);
         version_->setTouchable(false);
         version_->setAlpha(0);
     }
@@ -103,7 +104,7 @@ private:
         {{"btn_connect", {1204, 640, 792, 288}}, LoginViewEvent::CLICK_FB_LOGIN, true},
         {{"guest_btn", {1250, 960, 696, 160}}, LoginViewEvent::CLICK_GUEST, true},
         {{"terms_label", {560, 0, 482, 64}}, LoginViewEvent::TERMS_CLICKED, false},
-        {{"privacy_label", {1160, 0, 328, 64}}, LoginViewEvent::PRIVACY_CLICKED, false},
+        {{"privacy_label", {1160, 4, 328, 64}}, LoginViewEvent::PRIVACY_CLICKED, false},
     };
 
     std::shared_ptr<platform::Container> addLayer() {

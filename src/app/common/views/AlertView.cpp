@@ -11,7 +11,7 @@ using namespace platform;
 namespace {
 // In the units of the panel's picture.
 constexpr Rect panelPlace{0, 0, 960, 560}, titlePlace{60, 38, 840, 80}, messagePlace{80, 126, 800, 240};
-constexpr Rect labelPlace{24, 12, 312, 84};
+constexpr Rect labelPlace{36, 12, 288, 84};
 constexpr double buttonWidth = 360, buttonHeight = 120, buttonTop = 382, rowWidth = 840, gap = 24;
 constexpr std::uint32_t white = 0xFFFFFF, cream = 0xFFF3D6, night = 0x2A1052;
 

@@ -85,10 +85,8 @@ Reply BackEnds::answer(const Request& request) {
     if (fault == faults.end() || request.path == "/control") {
         reply = route(request);
     } else {
-        if (fault->status)
-            reply = {fault->status, "{}"};
-        else
-            reply = route(request);
+        if (!fault->status || fault->done) reply = route(request);
+        if (fault->status) reply = {fault->status, "{}"};
         if (fault->unreadable) reply.body = "<html>{";
         if (!fault->body.empty()) reply.body = fault->body;
         reply.delay = fault->delay;
@@ -104,7 +102,7 @@ Reply BackEnds::answer(const Request& request) {
 Reply BackEnds::route(const Request& request) try {
     if (request.path == "/control") {
         if (request.isPost) control(Json::parse(request.body));
-        return {200, Json{{"journal", journal}}.dump()};
+        return {200, print({{"journal", journal}})};
     }
     const auto parts = partsOf(request.path);
     for (const Route& route : routes) {
@@ -118,13 +116,21 @@ Reply BackEnds::route(const Request& request) try {
             if (const std::string user = call.path["user"]; !user.empty() && user != call.signer->id)
                 return {403, R"({"error": "That is another player"})"};
         }
-        return route.answer(call);
+        if (!call.signer) return route.answer(call);
+        // Who never got the answer sends the same request again, signature and all. It counts once.
+        const std::string signature = signatureOf(request)["oauth_signature"];
+        const auto known =
+            std::ranges::find(answered_, signature, [](const auto& entry) { return entry.first; });
+        if (known != answered_.end()) return known->second;
+        answered_.emplace_back(signature, route.answer(call));
+        if (answered_.size() > 50) answered_.pop_front();
+        return answered_.back().second;
     }
     return {404, R"({"error": "There is nothing here"})"};
 } catch (const Refusal& refusal) {
-    return {refusal.status, refusal.body.dump()};
+    return {refusal.status, print(refusal.body)};
 } catch (const Json::exception& problem) {
-    return {400, Json{{"error", problem.what()}}.dump()};
+    return {400, print({{"error", problem.what()}})};
 } catch (const std::exception& problem) {
     logger.error("{0} {1}: {2}", request.verb, request.path, problem.what());
     return {500, "{}"};
@@ -134,8 +140,9 @@ void BackEnds::control(const Json& orders) {
     if (orders.contains("fault")) {
         const Json& fault = orders["fault"];
         faults.push_back({fault.at("route"), fault.value("times", 1), fault.value("status", 0),
-                          fault.value("delay", 0.0), fault.value("unreadable", false),
-                          fault.value("body", ""), fault.value("cut", false)});
+                          fault.value("done", false), fault.value("delay", 0.0),
+                          fault.value("unreadable", false), fault.value("body", ""),
+                          fault.value("cut", false)});
     }
     maintenance = orders.value("maintenance", maintenance);
     version = orders.value("version", version);

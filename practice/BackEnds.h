@@ -14,6 +14,7 @@ struct Fault {
     std::string route; // for instance "/summary" or "POST /main/users"
     int times = 1;
     int status = 0;          // answers with this error
+    bool done = false;       // but does all the same what was asked
     double delay = 0;        // answers after so many seconds
     bool unreadable = false; // answers with something that is no JSON
     std::string body;        // answers with this text
@@ -30,7 +31,7 @@ public:
     Reply answer(const Request& request);
 
     // What POST /control takes; every key is optional.
-    //   "fault": {"route": "/summary", "times": 2, "status": 503}; also "delay", "unreadable", "cut"
+    //   "fault": {"route": "/summary", "times": 2, "status": 503}; also "done", "delay", "unreadable", "cut"
     //   "player": {"coins": 7, "meters": {"zorvik": 8}}; with an "id", or who logged in last
     //   "spins": [40, 25], "slots": [5], "locks": [0], "balls": [7, 22]; what is drawn next
     //   "speed": 10, "full_meters": true, "cut_links": true, "link_faults": {"late": 0.1}
@@ -63,6 +64,7 @@ public:
 private:
     Reply route(const Request& request);
     std::map<std::string, std::string> files_;
+    std::deque<std::pair<std::string, Reply>> answered_; // the players' latest requests, by signature
 };
 
 // A request on its way to its answer, with the player who signed it.

@@ -14,6 +14,10 @@ Json readJson(const std::filesystem::path& file) {
     }
 }
 
+std::string print(const Json& json, int indent) {
+    return json.dump(indent, ' ', false, Json::error_handler_t::replace);
+}
+
 Json readRows(const std::filesystem::path& folder, const std::string& name) {
     return readJson(folder / (name + ".json")).at(name);
 }

@@ -15,7 +15,7 @@ struct Route {
 
     Route(const char* verb, const char* path, Access access, Answer* answer)
         : verb(verb), path(path), access(access), answer([answer](Call& call) {
-              return Reply{200, answer(call).dump()};
+              return Reply{200, print(answer(call))};
           }) {}
     Route(const char* verb, const char* path, Access access, Page* page)
         : verb(verb), path(path), access(access), answer(page) {}

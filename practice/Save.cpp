@@ -22,7 +22,7 @@ void World::load(const std::filesystem::path& file) {
 void World::save(const std::filesystem::path& file) const {
     Json list = Json::array();
     for (const auto& [id, account] : accounts) list.push_back(account);
-    const std::string text = list.dump(1), part = file.string() + ".part";
+    const std::string text = print(list, 1), part = file.string() + ".part";
     const int out = open(part.c_str(), O_CREAT | O_TRUNC | O_WRONLY | O_CLOEXEC, 0600);
     const bool written = out >= 0 && write(out, text.data(), text.size()) == ssize_t(text.size());
     if (out >= 0) close(out);

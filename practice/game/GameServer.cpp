@@ -48,7 +48,7 @@ struct GameServer::Link {
 
     void tell(const std::string& message, const Json& data) {
         const Json envelope = {{"id", message}, {"data", data}, {"roomId", hall ? hall->number : -1}};
-        const std::string frame = envelope.dump(-1, ' ', false, Json::error_handler_t::replace) + '\0';
+        const std::string frame = print(envelope) + '\0';
         const auto happens = [this](double chance) {
             return chance > 0 && std::bernoulli_distribution(chance)(world.random);
         };

@@ -6,8 +6,6 @@
 
 #include <asio.hpp>
 
-#include <chrono>
-
 namespace practice {
 
 struct Got {
@@ -28,8 +26,7 @@ struct Client {
         asio::write(socket, asio::buffer(bytes));
         socket.non_blocking(true);
         std::string received;
-        const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-        while (std::chrono::steady_clock::now() < limit) {
+        while (true) {
             practice.poll();
             char chunk[8192];
             asio::error_code error;
@@ -39,9 +36,8 @@ struct Client {
             if (head != received.npos
                 && received.size() >= head + 4 + std::stoul(received.substr(length + 16)))
                 return {std::stoi(received.substr(9)), received.substr(head + 4)};
-            if (error && error != asio::error::would_block) break;
+            if (error && error != asio::error::would_block) return {};
         }
-        return {};
     }
 
     Got get(const std::string& target) {
@@ -80,11 +76,11 @@ struct Client {
         return text;
     }
 
-    Fields signature(const std::string& method, const std::string& path, Fields fields) const {
+    Fields signature(const std::string& method, const std::string& path, Fields fields) {
         Fields five = {{"oauth_consumer_key", "bingo_game_user__123_" + id},
                        {"oauth_signature_method", "HMAC-SHA1"},
                        {"oauth_timestamp", "1400000000000"},
-                       {"oauth_nonce", "once"},
+                       {"oauth_nonce", std::to_string(++signings)},
                        {"oauth_version", "1.0"}};
         fields += five;
         five.emplace_back("oauth_signature", sign(method, practice.url() + path, fields, token));
@@ -93,6 +89,7 @@ struct Client {
 
     Practice& practice;
     std::string id, token;
+    int signings = 0;
 };
 
 } // namespace practice

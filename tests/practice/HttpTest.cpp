@@ -30,6 +30,9 @@ TEST(Http, GarbageHarmsNothing) {
         {"POST /control HTTP/1.1\r\nContent-Length: 3\r\n\r\n[[[", 400},
         {"POST /control HTTP/1.1\r\nContent-Length: 17\r\n\r\n{\"balls\":\"seven\"}", 400},
         {"POST /control HTTP/1.1\r\nContent-Length: 100000\r\n\r\n" + std::string(100000, '['), 400},
+        {"POST /control HTTP/1.1\r\nContent-Length: 3\r\n\r\n{\"\xff", 400},
+        {"GET /\xff HTTP/1.1\r\n" + host + "\r\n", 404},
+        {"GET /control HTTP/1.1\r\n" + host + "\r\n", 200},
         {"GET /info HTTP/1.1\r\n" + host + "\r\n", 200},
     };
     for (const auto& request : requests)

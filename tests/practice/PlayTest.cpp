@@ -286,6 +286,7 @@ TEST(Accounts, OutliveTheProgram) {
         Client client(practice);
         client.joinAsGuest().coins = 42;
         id = client.id;
+        client.post("/second/guest_user_registrations", {{"auth_token", "\xff"}});
     }
     const auto rights = std::filesystem::status(folder / "accounts.json").permissions();
     EXPECT_EQ(rights, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);

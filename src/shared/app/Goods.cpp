@@ -44,11 +44,10 @@ std::vector<StoreRowVO> GoodBundlesModel::rowsOf(Part part) const {
     std::stable_sort(rows.begin(), rows.end(),
                      [](const StoreRowVO& a, const StoreRowVO& b) { return a.price < b.price; });
 
-    const int unitPrice =
-        rows.empty() || rows.front().amount == 0 ? 0 : rows.front().price / rows.front().amount;
+    const std::int64_t unitPrice =
+        rows.empty() || rows.front().amount == 0 ? 0 : std::int64_t{rows.front().price} / rows.front().amount;
     for (StoreRowVO& row : rows)
-        if (unitPrice)
-            row.special = static_cast<int>((std::int64_t{row.amount} * unitPrice - row.price) / unitPrice);
+        if (unitPrice) row.special = static_cast<int>((row.amount * unitPrice - row.price) / unitPrice);
     return rows;
 }
 

@@ -81,7 +81,8 @@ public:
 };
 template <class Base, Text text, StateTag gate> class EventOf<Base, text, gate, void> final : public Base {
 public:
-    static constexpr EventType<EventOf> TYPE{text, gate};
+    /// Its type is all there is to it: the state machine raises it as a plain Base.
+    static constexpr EventType<Base> TYPE{text, gate};
     EventOf() : Base(TYPE) {}
 };
 

@@ -10,6 +10,11 @@ const Route* routeOf(const EventKind& request) {
                                     [&](const Route& other) { return other.exchange.request == request; });
     return route == routes.end() ? nullptr : &*route;
 }
+
+/// These two are sent only where there is something to say.
+bool isUnset(const platform::HttpFields::value_type& field) {
+    return field.second.empty() && (field.first == "suite" || field.first == "collection_item_id");
+}
 } // namespace
 
 void RestService::postConstruct() {
@@ -23,7 +28,7 @@ void RestService::sendEvent(const OutputRestEvent& request) {
 
     API& server = *servers_[static_cast<std::size_t>(route->server)];
     HttpRequest located = server.locate(route->verb, route->path, request.fields);
-    std::erase_if(located.form, [](const auto& field) { return field.second.empty(); });
+    std::erase_if(located.form, isUnset);
     const std::string url = located.url;
     server.send(std::move(located), route->auth)
         ->then(

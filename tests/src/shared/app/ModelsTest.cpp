@@ -9,6 +9,8 @@
 
 #include <gtest/gtest.h>
 
+#include <climits>
+
 using namespace bingo;
 
 namespace {
@@ -147,6 +149,7 @@ TEST(Goods, MakeTheStoresRows) {
                 {{bundle("a", 25, 10), bundle("b", 100, 60)}, {-2, 10}},
                 {{bundle("a", 5, 10)}, {0}},
                 {{bundle("a", 5, 0)}, {0}},
+                {{bundle("a", INT_MIN, -1)}, {0}},
                 {{}, {}}};
     for (const auto& row : rows) {
         GoodBundlesModel goods;

@@ -108,7 +108,9 @@ TEST_F(Gate, TellsATriggerBeforeWhatItCauses) {
     dispatcher->on(beans.events(), JoinRoomConfirmEvent::TYPE, [this] { heard += state() + " "; });
     dispatcher->on(beans.events(), EnterRoomEvent::TYPE,
                    [this] { dispatcher->dispatchEvent(ToBuyCardWaitEvent()); });
-    EXPECT_EQ(after(JoinRoomConfirmEvent()), "enter_room_state sidebar/show buycard/show ");
+    const auto flow = platform::make<platform::Flow>(beans.events());
+    flow->waitFor(EnterRoomEvent::TYPE).call([this] { heard += "waited "; }).start();
+    EXPECT_EQ(after(JoinRoomConfirmEvent()), "enter_room_state sidebar/show buycard/show waited ");
 }
 
 } // namespace

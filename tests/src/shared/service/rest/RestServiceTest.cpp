@@ -49,6 +49,15 @@ TEST_F(RestPlay, EveryFaultEndsInOneError) {
     endTies();
 }
 
+TEST_F(RestPlay, APurchaseWhoseAnswerGotLostCountsOnce) {
+    account->coins = 2500;
+    practice.backEnds->faults = {{.route = "purchases", .times = 2, .status = 503, .done = true}};
+    dispatcher->dispatchEvent(UserStoreBundlePurchaseEvent(id, "keys_5", StoreBundleSourceEnum::COINS));
+    for (int i = 0; i < 3; ++i, loop.run(1.1)) loop.settle();
+    EXPECT_EQ(account->coins, 1500);
+    EXPECT_EQ(account->keys, 10);
+}
+
 /// Waits as a screen does.
 struct Waiting final : BaseController {
     void ask(const OutputRestEvent& request) {

@@ -170,10 +170,10 @@ void curtain(Canvas& canvas, const Recipe& recipe) {
             const char* name;
             double x, y, size; // the middle of its foot, and its height
         };
-        const Thing things[] = {{"wrapped-gift", 0.07, 0.868, 0.11}, {"bingo-ball", 0.145, 0.878, 0.08},
-                                {"gold-coin", 0.205, 0.872, 0.05},   {"gold-coin", 0.182, 0.892, 0.056},
-                                {"chip", 0.83, 0.876, 0.064},        {"gold-star", 0.89, 0.874, 0.085},
-                                {"gold-coin", 0.857, 0.892, 0.052}};
+        const Thing things[] = {{"wrapped-gift", 0.07, 0.848, 0.11}, {"bingo-ball", 0.145, 0.857, 0.08},
+                                {"gold-coin", 0.205, 0.852, 0.05},   {"gold-coin", 0.182, 0.868, 0.056},
+                                {"chip", 0.805, 0.855, 0.064},       {"gold-star", 0.865, 0.853, 0.085},
+                                {"gold-coin", 0.832, 0.868, 0.052}};
         for (auto& [thing, x, y, size] : things) {
             stand(canvas, thing, x * w, y * h, size * w);
         }

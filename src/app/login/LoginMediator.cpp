@@ -66,8 +66,8 @@ public:
         version_ = view->add<platform::TextField>(0, 0, "Version: " + version,
                                                   platform::TextStyle{.size = 32, .color = 0xFFFFFF});
         version_->setGrow(platform::TextField::Grow::Both);
-        version_->setShadow({0, 3}, 0x2A1052);
-        version_->setPosition(right - version_->width() - 16, bottom - version_->height() - 8);
+        version_->setShadow({2, 2});
+        version_->setPosition(right - version_->width() - 12, bottom - version_->height() - 4);
         version_->setTouchable(false);
         version_->setAlpha(0);
     }

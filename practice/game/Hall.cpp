@@ -86,7 +86,7 @@ bool Hall::poll() {
 }
 
 bool Hall::deserted() const {
-    return bots().size() == players_.size() && world_.now() - lastSeen_ > patience;
+    return world_.now() - lastSeen_ > patience && bots().size() == players_.size();
 }
 
 void Hall::join(const Account& account, Player::Tell tell) {

@@ -4,6 +4,7 @@
 #include "platform/core/Random.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 
 namespace bingo {
@@ -29,6 +30,13 @@ std::string idFromName(const std::string& name) {
 template <class Test> UserPtr findUser(const std::vector<UserPtr>& users, Test test) {
     const auto user = std::find_if(users.begin(), users.end(), test);
     return user == users.end() ? nullptr : *user;
+}
+
+template <class Test> int countOf(const std::vector<UserPowerupVO>& powerups, Test test) {
+    std::int64_t count = 0;
+    for (const UserPowerupVO& powerup : powerups)
+        if (test(powerup)) count += powerup.count;
+    return static_cast<int>(std::clamp<std::int64_t>(count, INT_MIN, INT_MAX));
 }
 } // namespace
 
@@ -134,10 +142,11 @@ int FriendModel::numAppFriends() const {
 }
 
 int InventoryVO::getPowerupsCountOfType(PowerupEnum kind) const {
-    int count = 0;
-    for (const UserPowerupVO& powerup : powerups)
-        if (powerup.id == kind) count += powerup.count;
-    return count;
+    return countOf(powerups, [kind](const UserPowerupVO& powerup) { return powerup.id == kind; });
+}
+
+int InventoryVO::totalPowerups() const {
+    return countOf(powerups, [](const UserPowerupVO&) { return true; });
 }
 
 bool MainUserModel::isPowerupAvailable(PowerupEnum kind) const {
@@ -150,7 +159,7 @@ bool MainUserModel::isPowerupAvailable(PowerupEnum kind) const {
 bool MainUserModel::isBornUser() const {
     return inventory.currentLevelId == 1 && inventory.energy == 12 && inventory.maxEnergy == 12
            && inventory.cash == 2 && inventory.coins == 1750 && inventory.keys == 5
-           && inventory.totalPowerups == 10 && !welcomeCurrencyCollected;
+           && inventory.totalPowerups() == 10 && !welcomeCurrencyCollected;
 }
 
 CustomerTypeEnum MainUserModel::customerType() const {

@@ -141,10 +141,10 @@ struct InventoryVO {
     std::string energy_autorefill_reference;
     int maxEnergy = 0;
     std::vector<UserPowerupVO> powerups;
-    int totalPowerups = 0;
     bool completedTutorial = false;
 
     int getPowerupsCountOfType(PowerupEnum kind) const;
+    int totalPowerups() const;
 };
 
 enum class CustomerTypeEnum { INEXPERIENCED_USER, NON_PAYING_USER, PAYING_USER };

@@ -38,13 +38,17 @@ TEST(Players, TellANewcomerByTheBalances) {
     InventoryVO& owned = player.inventory;
     owned.currentLevelId = 1, owned.energy = owned.maxEnergy = 12, owned.cash = 2, owned.coins = 1750,
     owned.keys = 5;
-    owned.totalPowerups = 10;
+    owned.powerups = {{PowerupEnum::COIN_BONUS, 10, {}}};
     EXPECT_TRUE(player.isBornUser());
     EXPECT_TRUE(player.canBuyWithCoins(1750));
     EXPECT_FALSE(player.canBuyWithCoins(1751));
     player.welcomeCurrencyCollected = true;
     EXPECT_FALSE(player.isBornUser());
-    owned.powerups = {{PowerupEnum::DOUBLE_XP, 0, {}}, {PowerupEnum::DOUBLE_XP, 3, {}}};
+    owned.powerups = {{PowerupEnum::DOUBLE_XP, 0, {}},
+                      {PowerupEnum::DOUBLE_XP, 3, {}},
+                      {PowerupEnum::COIN_BONUS, 2'000'000'000, {}},
+                      {PowerupEnum::COIN_BONUS, 2'000'000'000, {}}};
+    EXPECT_GT(owned.totalPowerups(), 2'000'000'000);
     EXPECT_FALSE(player.isPowerupAvailable(PowerupEnum::DOUBLE_XP));
     EXPECT_EQ(owned.getPowerupsCountOfType(PowerupEnum::DOUBLE_XP), 3);
     player.totalSpent = 0.01;

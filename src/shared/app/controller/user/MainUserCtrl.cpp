@@ -66,11 +66,9 @@ void MainUserCtrl::apply(const UserInventorySD& record) {
 void MainUserCtrl::onPowerups(const UserPowerupsResponseEvent& answer) {
     InventoryVO& inventory = mainUser->inventory;
     inventory.powerups.clear();
-    inventory.totalPowerups = 0;
     for (UserPowerupVO powerup : answer.data) {
         if (!powerup.id) continue; // newer than this game
         powerup.powerupVO = powerups->getPowerupById(powerup.id);
-        inventory.totalPowerups += powerup.count;
         inventory.powerups.push_back(std::move(powerup));
     }
     dispatch(InventoryEvent::POWERUP_UPDATED);

@@ -168,7 +168,7 @@ TEST_F(Navigation, WelcomesNewPlayersBeforeTheyChooseARoom) {
                        .cash = 2,
                        .currentLevelId = 1,
                        .maxEnergy = 12,
-                       .totalPowerups = 10};
+                       .powerups = {{PowerupEnum::COIN_BONUS, 10, {}}}};
     ASSERT_TRUE(user->isBornUser());
     raise(AppNavigationEvent::STARTUP_TO_LOBBY);
     EXPECT_TRUE(told().ends_with("enter_app SHOW_WELCOME "));

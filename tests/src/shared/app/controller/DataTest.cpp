@@ -144,7 +144,7 @@ TEST_F(Data, ThePlayersDataComesAfterEachLogIn) {
     EXPECT_EQ(mainUser->inventory.coins, 77);
 
     after(UserPowerupsResponseEvent(UserPowerupSD{PowerupEnum::DOUBLE_XP, 3}, UserPowerupSD{{}, 4}));
-    EXPECT_EQ(mainUser->inventory.totalPowerups, 3) << "a kind that the game doesn't know counts nowhere";
+    EXPECT_EQ(mainUser->inventory.totalPowerups(), 3) << "a kind that the game doesn't know counts nowhere";
 }
 
 TEST_F(Data, FriendsAreThoseWhoPlayAndSomeMore) {

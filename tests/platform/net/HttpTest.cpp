@@ -120,6 +120,17 @@ TEST_F(Web, ForgetsWhatItsOwnerNoLongerWaitsFor) {
     owner.reset();
     loop.run(60);
     EXPECT_EQ(answers.size(), 1u);
+
+    // Without a length, all that has come is told at the end only.
+    Server brief([](Server::Peer& peer) {
+        peer.send("HTTP/1.1 200 OK\r\n\r\nall");
+        peer.socket.close();
+    });
+    owner = make<Owner>();
+    owner->keep(http->download(brief.url("/"), note, [&](double) { owner.reset(); }));
+    loop.settle();
+    EXPECT_FALSE(owner);
+    EXPECT_EQ(answers.size(), 1u);
 }
 
 TEST_F(Web, FindsHostsElsewhere) {

@@ -5,7 +5,6 @@
 #include "platform/text/Keyboard.h"
 #include "platform/text/TextField.h"
 
-#include <cxxabi.h>
 #include <fcntl.h>
 #include <poll.h>
 #include <unistd.h>
@@ -56,17 +55,11 @@ bool holds(std::string_view text, std::string_view pattern) {
     }
 }
 
-std::string classOf(const DisplayObject& object) {
-    const std::unique_ptr<char, decltype(&std::free)> name(
-        abi::__cxa_demangle(typeid(object).name(), nullptr, nullptr, nullptr), &std::free);
-    const std::string full = name ? name.get() : "";
-    return full.substr(full.rfind(':') + 1);
-}
-
 std::string described(const Found& found) {
     const auto& object = *found.object;
+    const std::string type = nameOf(typeid(object));
     std::ostringstream text;
-    text << classOf(object);
+    text << type.substr(type.rfind(':') + 1);
     if (!object.name().empty()) text << " \"" << object.name() << '"';
     text << std::fixed << std::setprecision(0) << "  " << found.place.x << ',' << found.place.y << ' '
          << found.place.width << 'x' << found.place.height;

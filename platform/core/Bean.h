@@ -22,7 +22,6 @@ public:
     using Owner::on;
 
 protected:
-
     /// The container that holds this bean, and its bus.
     Beans& beans() const;
     Dispatcher& events() const;
@@ -60,7 +59,7 @@ protected:
 private:
     friend class Beans;
     virtual bool take(Bean* bean) = 0;
-    virtual const char* wanted() const = 0;
+    virtual const std::type_info& wanted() const = 0;
 
     std::string name_;
     Need need_;
@@ -80,7 +79,7 @@ public:
 
 private:
     bool take(Bean* bean) override { return (bean_ = dynamic_cast<T*>(bean)); }
-    const char* wanted() const override { return typeid(T).name(); }
+    const std::type_info& wanted() const override { return typeid(T); }
 
     T* bean_ = nullptr;
 };

@@ -1,6 +1,7 @@
 #include "platform/core/Beans.h"
 
-#include <cxxabi.h>
+#include "platform/core/Log.h"
+
 #include <stdexcept>
 
 namespace platform {
@@ -70,9 +71,7 @@ void Beans::inject(Bean& bean) {
                    && wanted->take(entry.bean.get());
         });
         if (given || wanted->need_ == Need::Optional) continue;
-        const std::unique_ptr<char, decltype(&std::free)> type(
-            abi::__cxa_demangle(wanted->wanted(), nullptr, nullptr, nullptr), &std::free);
-        throw std::logic_error(std::string("no bean is a ") + type.get()
+        throw std::logic_error("no bean is a " + nameOf(wanted->wanted())
                                + (wanted->name_.empty() ? "" : " named " + wanted->name_));
     }
 }

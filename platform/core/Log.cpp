@@ -1,5 +1,7 @@
 #include "platform/core/Log.h"
 
+#include <cxxabi.h>
+
 #include <algorithm>
 
 namespace platform {
@@ -14,6 +16,12 @@ std::vector<std::shared_ptr<LogTarget>>& targets() {
 std::string_view nameOf(Level level) {
     static constexpr std::string_view names[] = {"debug", "info", "warn", "error", "fatal", "off"};
     return names[static_cast<int>(level)];
+}
+
+std::string nameOf(const std::type_info& type) {
+    const std::unique_ptr<char, decltype(&std::free)> name(
+        abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
+    return name ? name.get() : type.name();
 }
 
 LogTarget::LogTarget(std::vector<std::string> filters, Level threshold)

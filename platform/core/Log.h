@@ -4,6 +4,7 @@
 #include <sstream>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <vector>
 
 namespace platform {
@@ -11,6 +12,8 @@ namespace platform {
 enum class Level { Debug, Info, Warn, Error, Fatal, Off };
 
 std::string_view nameOf(Level level);
+/// A class as the source names it, with its namespace.
+std::string nameOf(const std::type_info& type);
 
 /// Where log lines go. It gets the lines of every category that one of its filters matches ("*" for all,
 /// "com.game.*" for a prefix) and whose level reaches its threshold.

@@ -2,10 +2,6 @@
 
 #include "platform/core/Log.h"
 
-#include <cxxabi.h>
-
-#include <memory>
-
 namespace platform {
 
 bool readJson(const Json& json, int& value) { return value = json.integer(), true; }
@@ -29,9 +25,7 @@ bool readJson(const Json& json, std::vector<Json>& value) {
 
 void reportUnreadable(const std::type_info& record, std::string_view key) {
     static const Logger logger("platform::Record");
-    const std::unique_ptr<char, decltype(&std::free)> name(
-        abi::__cxa_demangle(record.name(), nullptr, nullptr, nullptr), &std::free);
-    logger.warn("{0} can't be read: see \"{1}\"", name.get(), key);
+    logger.warn("{0} can't be read: see \"{1}\"", nameOf(record), key);
 }
 
 } // namespace platform

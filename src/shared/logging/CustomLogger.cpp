@@ -1,8 +1,6 @@
 #include "src/shared/logging/CustomLogger.h"
 
 #include <algorithm>
-#include <cxxabi.h>
-#include <memory>
 
 namespace bingo {
 
@@ -12,9 +10,7 @@ std::string logCategory(const std::type_info& type, std::string_view file) {
     folder.erase(std::min(folder.size(), folder.rfind('/')));
     std::replace(folder.begin(), folder.end(), '/', '.');
 
-    const std::unique_ptr<char, decltype(&std::free)> readable(
-        abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
-    const std::string name = readable ? readable.get() : type.name();
+    const std::string name = platform::nameOf(type);
     return "com.varno.bingo." + folder
            + "::" + name.substr(name.rfind("::") == std::string::npos ? 0 : name.rfind("::") + 2);
 }

@@ -8,10 +8,7 @@ namespace {
 
 /// How far, in pixels, a finger may stray from a button that it holds.
 constexpr double STRAY = 40;
-
-Rect grown(const Rect& rect, double by) {
-    return {rect.x - by, rect.y - by, rect.width + 2 * by, rect.height + 2 * by};
-}
+constexpr double PRESSED_SCALE = 0.94;
 
 } // namespace
 
@@ -53,7 +50,7 @@ void Button::press(bool pressed) {
     const auto [x, y] = naturalBounds().center();
     look_->setPivot(x, y);
     look_->setPosition(x, y);
-    look_->setScale(pressed && !down_ ? pressedScale_ : 1);
+    look_->setScale(pressed && !down_ ? PRESSED_SCALE : 1);
 }
 
 void Button::touched(const Touch& touch) {
@@ -64,7 +61,9 @@ void Button::touched(const Touch& touch) {
         finger_ = touch.id;
         press(true);
     } else if (mine && touch.phase == Touch::Moved) {
-        press(enabled_ && grown(bounds(), STRAY).contains(touch.place));
+        const auto [x, y, width, height] = bounds();
+        const Rect held{x - STRAY, y - STRAY, width + 2 * STRAY, height + 2 * STRAY};
+        press(enabled_ && held.contains(touch.place));
     } else if (mine) {
         finger_ = 0;
         const bool meant = pressed_ && touch.phase == Touch::Ended;
@@ -75,7 +74,7 @@ void Button::touched(const Touch& touch) {
 
 DisplayObject* Button::hit(Point point) {
     if (DisplayObject* inside = Container::hit(point)) return inside;
-    return grown(naturalBounds(), margin_).contains(point) ? this : nullptr;
+    return DisplayObject::hit(point);
 }
 
 void Button::draw(Painter& painter) const { painter.draw(*look_); }

@@ -18,9 +18,6 @@ public:
     ~Button() override;
 
     void setTextures(Texture up, Texture down = {});
-    void setPressedScale(double scale) { pressedScale_ = scale; }
-    /// How far around it, in own units, it can be touched too.
-    void setMargin(double margin) { margin_ = margin; }
 
     bool enabled() const { return enabled_; }
     /// A disabled button is pale and does nothing.
@@ -40,7 +37,6 @@ private:
     std::shared_ptr<Image> picture_;
     /// What the state does to the button's looks, apart from what its owner does with its size and alpha.
     std::unique_ptr<Look> look_;
-    double pressedScale_ = 0.94, margin_ = 0;
     bool enabled_ = true, pressed_ = false;
     /// The finger that went down on it, or 0.
     int finger_ = 0;

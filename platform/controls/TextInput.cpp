@@ -49,11 +49,6 @@ void TextInput::setPrompt(std::string text, std::uint32_t rgb) {
     prompt_->setColor(rgb);
 }
 
-void TextInput::setSecret(bool secret) {
-    secret_ = secret;
-    show();
-}
-
 void TextInput::focus() { Keyboard::get().focus(std::shared_ptr<Typist>(shared_from_this(), this)); }
 
 void TextInput::focused(bool now) {
@@ -116,7 +111,7 @@ void TextInput::tapped(const Tap& tap) {
 
 void TextInput::show() {
     setClip(naturalBounds());
-    words_->setText(secret_ ? toUtf8(std::u32string(characters_.size(), U'•')) : text());
+    words_->setText(text());
     prompt_->setVisible(characters_.empty());
 
     const TextLayout& layout = words_->layout();

@@ -24,12 +24,9 @@ public:
     void setPrompt(std::string text, std::uint32_t rgb);
     /// The most characters that it takes.
     void setLimit(std::size_t characters) { limit_ = characters; }
-    /// Shows dots in place of the characters.
-    void setSecret(bool secret);
 
     void focus();
     void leave() { Keyboard::get().leave(*this); }
-    bool hasFocus() const { return Keyboard::get().isFocused(*this); }
 
     void type(std::string_view text) override;
     void press(Key key) override;
@@ -48,7 +45,7 @@ private:
     double width_, height_;
     std::u32string characters_;
     std::size_t caret_ = 0, limit_ = std::u32string::npos;
-    bool secret_ = false, allSelected_ = false;
+    bool allSelected_ = false;
 
     std::shared_ptr<Quad> selection_;
     std::shared_ptr<TextField> words_, prompt_;

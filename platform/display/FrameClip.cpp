@@ -4,14 +4,10 @@
 
 namespace platform {
 
-FrameClip::FrameClip(std::vector<Texture> frames, double framesPerSecond) : speed_(framesPerSecond) {
-    setFrames(std::move(frames));
-}
-
-void FrameClip::setFrames(std::vector<Texture> frames) {
-    if (frames.empty()) frames.push_back(Texture::missing());
-    frames_ = std::move(frames);
-    setFrame(frame_);
+FrameClip::FrameClip(std::vector<Texture> frames, double framesPerSecond)
+    : frames_(std::move(frames)), speed_(framesPerSecond) {
+    if (frames_.empty()) frames_.push_back(Texture::missing());
+    setFrame(0);
 }
 
 void FrameClip::setFrame(double frame) {

@@ -11,7 +11,6 @@ public:
     explicit FrameClip(std::vector<Texture> frames, double framesPerSecond = 12);
 
     std::size_t frames() const { return frames_.size(); }
-    void setFrames(std::vector<Texture> frames);
     /// Whole numbers count; what lies outside stops at the first or last frame.
     double frame() const { return frame_; }
     void setFrame(double frame);
@@ -19,11 +18,11 @@ public:
     void play(bool loop = true);
     void stop();
     bool playing() const { return running_ && !running_->ended(); }
-    void setFramesPerSecond(double frames) { speed_ = frames; }
 
 private:
     std::vector<Texture> frames_;
-    double frame_ = 0, speed_;
+    const double speed_;
+    double frame_ = 0;
     std::shared_ptr<Tie> running_;
 };
 

@@ -31,7 +31,6 @@ public:
     void fitTexture();
 
     /// Off, enlarged pixels keep their edges.
-    bool smoothing() const { return smoothing_; }
     void setSmoothing(bool smoothing);
 
     /// Which point of the texture lies at each corner, as shares of its size. Corners go from the top left

@@ -48,7 +48,6 @@ public:
     void stop() { coming_ = false; }
     /// Those that fly are gone at once.
     void clear();
-    bool coming() const { return coming_; }
     std::size_t size() const { return flying_.size(); }
 
     /// They take no room and no touches.

@@ -441,8 +441,6 @@ std::vector<std::uint8_t> Renderer::readPixels() const {
     return pixels;
 }
 
-int Renderer::drawCalls() const { return static_cast<int>(parts_->drawing.callCount); }
-
 std::pair<unsigned, Rect> Renderer::find(const Texture& texture) {
     if (!texture) return {};
     const auto& [surface, region, width, height, place, name] = *texture.part_;

@@ -29,8 +29,6 @@ public:
     void finish() const;
     /// The last frame: rows from the top, red, green, blue, alpha.
     std::vector<std::uint8_t> readPixels() const;
-    /// Draw calls of the last frame.
-    int drawCalls() const;
 
     /// OpenGL's name for the picture that a texture lies in, and which share of that it is. For 3D views.
     std::pair<unsigned, Rect> find(const Texture& texture);

@@ -25,8 +25,6 @@ constexpr std::size_t KEPT_BYTES = 32 << 20;
 /// A sound that is ready so many seconds late is still heard from its start.
 constexpr double PATIENCE = 0.25;
 
-double masterVolume = 1;
-
 /// The way to the loudspeakers. Workers open and fill it, since that takes a while.
 class Device {
 public:
@@ -232,7 +230,6 @@ void Playback::hear(std::shared_ptr<Samples> samples) {
     if (stopped_ || (ended_ && late > PATIENCE)) return;
     double from = how_.from + (late > PATIENCE ? late : 0);
     if (how_.times == 0) from = std::fmod(from, sound_.length());
-    alListenerf(AL_GAIN, static_cast<float>(masterVolume));
     voice_ = std::make_unique<Voice>(std::move(samples), how_, from);
     if (ended_) Voice::letRing(std::move(voice_));
 }
@@ -268,11 +265,6 @@ void Playback::setVolume(double volume) {
 void Playback::setPan(double pan) {
     how_.pan = pan;
     if (voice_) voice_->set(how_);
-}
-
-void setMasterVolume(double volume) {
-    masterVolume = volume;
-    if (alcGetCurrentContext()) alListenerf(AL_GAIN, static_cast<float>(volume));
 }
 
 } // namespace platform

@@ -71,7 +71,4 @@ private:
     std::unique_ptr<Voice> voice_;
 };
 
-/// For all that plays, from 0 to 1.
-void setMasterVolume(double volume);
-
 } // namespace platform

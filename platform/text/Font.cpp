@@ -121,13 +121,4 @@ std::shared_ptr<Font> Fonts::get(const std::string& name, bool bold) {
     return font;
 }
 
-void Fonts::setSystem(std::string plainFile, std::string boldFile) {
-    const auto prefer = [](Face& face, std::string file) {
-        face.files.insert(face.files.begin(), std::move(file));
-        face.font.reset();
-    };
-    prefer(registry().plain, std::move(plainFile));
-    prefer(registry().bold, std::move(boldFile));
-}
-
 } // namespace platform

@@ -56,8 +56,6 @@ public:
     static bool has(const std::string& name);
     /// The font of that name, or else the system's, which alone has a bold face.
     static std::shared_ptr<Font> get(const std::string& name, bool bold = false);
-    /// The system's font, where it isn't in the usual places.
-    static void setSystem(std::string plainFile, std::string boldFile);
 };
 
 } // namespace platform

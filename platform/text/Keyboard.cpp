@@ -30,7 +30,7 @@ void Keyboard::focus(const std::shared_ptr<Typist>& entry) {
 }
 
 void Keyboard::leave(const Typist& entry) {
-    if (entry_.expired() || isFocused(entry)) focus(nullptr);
+    if (entry_.expired() || entry_.lock().get() == &entry) focus(nullptr);
 }
 
 } // namespace platform

@@ -32,7 +32,6 @@ public:
 
     void focus(const std::shared_ptr<Typist>& entry);
     void leave(const Typist& entry);
-    bool isFocused(const Typist& entry) const { return entry_.lock().get() == &entry; }
 
     /// Whether the soft keyboard shows. The window follows it, and sets it to false when the player puts the
     /// keyboard away; the entry keeps its focus then.

@@ -22,11 +22,6 @@ void TextField::setText(std::string text) {
     set();
 }
 
-void TextField::setStyle(TextStyle style) {
-    style_ = std::move(style);
-    set();
-}
-
 void TextField::setFontSize(double size) {
     style_.size = size;
     set();

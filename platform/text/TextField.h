@@ -17,11 +17,9 @@ public:
     const std::string& text() const { return text_; }
     void setText(std::string text);
     const TextStyle& style() const { return style_; }
-    void setStyle(TextStyle style);
     void setFontSize(double size);
     void setColor(std::uint32_t rgb);
     void setAlign(HAlign across, VAlign down);
-    Grow grow() const { return grow_; }
     void setGrow(Grow grow);
 
     /// A copy below the text, and a line around it. A distance of 0, 0 or a width of 0 has none.

@@ -153,6 +153,7 @@ void Painter::put(std::array<Vertex, 4>& piece, const std::shared_ptr<Surface>& 
         if (inside == 0) return;
         crossed |= inside < 4;
     }
+    drawing_.slanted |= piece[0].x != piece[1].x && piece[0].y != piece[1].y;
 
     // Pixels of the picture for each pixel of the screen, squared, along the first two sides.
     const auto density = [&](int from, int to) {

@@ -94,7 +94,7 @@ struct Http::Transfer final : Tie {
         answer.error = error;
         over = true;
         if (answer.ok()) tellProgress();
-        Loop::guarded([&] { std::exchange(answered, {})(answer); });
+        if (const auto call = std::exchange(answered, {})) Loop::guarded([&] { call(answer); });
     }
 
     void tellProgress() {
@@ -106,9 +106,8 @@ struct Http::Transfer final : Tie {
     }
 
     void end() override {
-        if (std::exchange(over, true)) return;
-        stop();
         answered = {};
+        if (!std::exchange(over, true)) stop();
     }
     bool ended() const override { return over; }
 

@@ -12,7 +12,7 @@ namespace platform {
 
 namespace {
 
-const Logger logger("platform.text.BitmapFont");
+const Logger logger("platform::BitmapFont");
 
 /// Letters cut from a picture, which are scaled to each size with every pixel of theirs counted.
 class BitmapFont final : public Font {

@@ -13,7 +13,7 @@ namespace platform {
 
 namespace {
 
-const Logger logger("platform.text.OutlineFont");
+const Logger logger("platform::OutlineFont");
 
 std::shared_ptr<FT_LibraryRec_> openLibrary() {
     FT_Library library = nullptr;

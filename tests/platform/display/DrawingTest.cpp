@@ -113,6 +113,15 @@ TEST(Drawing, SmoothsEnlargedPixelsUnlessToldNotTo) {
     EXPECT_EQ(screen.at(19, 5), blue);
 }
 
+TEST(Drawing, SmoothsSlantedEdges) {
+    Screen screen(20, 20);
+    const auto quad = screen.stage->add<Quad>(40, 40, white);
+    quad->setPosition(10, 0);
+    quad->setRotation(45);
+    EXPECT_EQ(screen.at(10, 10), white);
+    expectNear(screen.at(15, 5), 0x808080);
+}
+
 TEST(Drawing, KeepsToTheClipInItsOwnUnits) {
     Screen screen(100, 100);
     const auto box = screen.stage->add<Container>();

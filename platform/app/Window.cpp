@@ -68,6 +68,7 @@ Window::Window(const Options& options, const std::string& title)
     need(library);
     const auto flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI
                        | (options.fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    SDL_FlushEvent(SDL_WINDOWEVENT); // of a window before this one
     // What nobody sees may be small: the stage is drawn in its own size first.
     const int width = options.offscreen ? 16 : width_, height = options.offscreen ? 16 : height_;
     parts_->window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,

@@ -2,6 +2,7 @@
 #include "art/Studio.h"
 #include "art/paint/Icons.h"
 #include "art/paint/Shapes.h"
+#include "tests/TemporaryFolder.h"
 
 #include <fstream>
 #include <gdk-pixbuf/gdk-pixbuf.h>
@@ -22,12 +23,10 @@ using testing::HasSubstr;
 class ArtTest : public testing::Test {
 protected:
     ArtTest() {
-        fs::remove_all(folder_);
         fs::create_directories(folder_ / "art/tables");
         for (const char* part : {"paint", "sound", "node_modules", "package-lock.json"})
             fs::create_symlink(fs::absolute("art") / part, folder_ / "art" / part);
     }
-    ~ArtTest() override { fs::remove_all(folder_); }
 
     void table(const std::string& text) { std::ofstream(folder_ / "art/tables/one.txt") << text; }
     int make() { return makeAll({folder_ / "art", folder_ / "build"}); }
@@ -40,7 +39,7 @@ protected:
         return "";
     }
 
-    const fs::path folder_ = fs::temp_directory_path() / ("art" + std::to_string(getpid()));
+    const TemporaryFolder folder_;
 };
 
 TEST(Pack, KeepsPicturesApartAndInside) {

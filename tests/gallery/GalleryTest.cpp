@@ -1,7 +1,7 @@
 #include "gallery/Gallery.h"
 #include "platform/app/Application.h"
 #include "platform/controls/ScrollContainer.h"
-#include "platform/core/Log.h"
+#include "tests/platform/core/Lines.h"
 
 #include <gtest/gtest.h>
 
@@ -11,26 +11,16 @@ using namespace platform;
 
 namespace {
 
-struct Problems final : LogTarget {
-    Problems() : LogTarget({"*"}, Level::Warn) {}
-    void write(Level, std::string_view category, std::string_view message) override {
-        text.append(category).append(" ").append(message).append("\n");
-    }
-    std::string text;
-};
-
 TEST(Gallery, ShowsEverySceneInBothLayoutsWithoutAProblem) {
-    const auto problems = std::make_shared<Problems>();
-    addLogTarget(problems);
+    Lines problems(Level::Warn);
     for (const auto& scene : gallery::scenes())
         for (const auto& [width, height, dpi] : {std::tuple{1280, 800, 160.0}, {1280, 720, 320.0}}) {
             Application application({.width = width, .height = height, .dpi = dpi, .offscreen = true});
             scene.fill(application.stage());
             Loop::current().run(1);
             EXPECT_TRUE(application.savePicture(testing::TempDir() + "scene.png"));
-            EXPECT_EQ(problems->text, "") << scene.name;
+            EXPECT_EQ(problems.text, "") << scene.name;
         }
-    removeLogTarget(*problems);
     Stage stage(1, 1);
     EXPECT_THROW(gallery::open("nothing", stage), std::runtime_error);
 }

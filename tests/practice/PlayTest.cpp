@@ -1,4 +1,5 @@
 #include "Client.h"
+#include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -278,8 +279,8 @@ TEST_F(Play, TicketsComeBackInTime) {
 }
 
 TEST(Accounts, OutliveTheProgram) {
-    const auto folder = std::filesystem::temp_directory_path() / "practice-accounts-test";
-    std::filesystem::remove_all(folder);
+    const TemporaryFolder home;
+    const auto folder = home / "saves";
     std::string id;
     {
         Practice practice({.saves = folder});
@@ -296,7 +297,6 @@ TEST(Accounts, OutliveTheProgram) {
         client.id = id, client.token = "guest-token";
         EXPECT_EQ(client.get(client.user()).json()["coins"], 42);
     }
-    std::filesystem::remove_all(folder);
 }
 
 } // namespace

@@ -1,5 +1,5 @@
 #include "platform/core/Flow.h"
-#include "platform/core/Log.h"
+#include "tests/platform/core/Lines.h"
 
 #include <gtest/gtest.h>
 
@@ -181,24 +181,14 @@ TEST_F(Flows, ErrorsFromOutsideStopAtTheirCall) {
 }
 
 TEST(Logs, ReachTargetsByFilterAndThreshold) {
-    struct Lines final : LogTarget {
-        using LogTarget::LogTarget;
-        void write(Level level, std::string_view category, std::string_view message) override {
-            text +=
-                std::string(nameOf(level)) + " " + std::string(category) + " " + std::string(message) + "\n";
-        }
-        std::string text;
-    };
-    const auto lines = std::make_shared<Lines>(std::vector<std::string>{"game.*"}, Level::Info);
-    addLogTarget(lines);
+    Lines lines(Level::Info, "game.*");
     const Logger inside("game.room::Card"), outside("net::Http");
     inside.warn("{0} of {1}, {2}", 3, true);
     inside.debug("quiet");
     outside.error("elsewhere");
-    lines->threshold = Level::Off;
+    lines.threshold = Level::Off;
     inside.fatal("off");
-    removeLogTarget(*lines);
-    EXPECT_EQ(lines->text, "warn game.room::Card 3 of true, {2}\n");
+    EXPECT_EQ(lines.text, "warn game.room::Card 3 of true, {2}\n");
 }
 
 } // namespace

@@ -13,11 +13,7 @@ namespace platform {
 class Screen {
 public:
     Screen(int width, int height)
-        : width_(width),
-          height_(height),
-          context_(context()),
-          renderer_(width, height),
-          stage(make<Stage>(width, height)) {}
+        : width_(width), context_(context()), renderer_(width, height), stage(make<Stage>(width, height)) {}
 
     /// 0xRRGGBB of a pixel, after drawing.
     std::uint32_t at(int x, int y) {
@@ -28,14 +24,6 @@ public:
     void draw() {
         renderer_.render(*stage);
         pixels_ = renderer_.readPixels();
-    }
-    /// Writes what is drawn to a file, for the eye.
-    void save(const char* path) {
-        draw();
-        SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormatFrom(pixels_.data(), width_, height_, 32,
-                                                                  width_ * 4, SDL_PIXELFORMAT_RGBA32);
-        SDL_SaveBMP(picture, path);
-        SDL_FreeSurface(picture);
     }
 
 private:
@@ -54,12 +42,12 @@ private:
         return made;
     }
 
-    int width_, height_;
+    int width_;
     SDL_GLContext context_;
+    Renderer renderer_;
     std::vector<std::uint8_t> pixels_;
 
 public:
-    Renderer renderer_;
     const std::shared_ptr<Stage> stage;
 };
 

@@ -1,6 +1,6 @@
-#include "platform/core/Log.h"
 #include "platform/core/Loop.h"
 #include "platform/display/TextureAtlas.h"
+#include "tests/platform/core/Lines.h"
 
 #include <SDL_image.h>
 #include <gmock/gmock.h>
@@ -26,16 +26,8 @@ Bytes file(bool png) {
     return bytes;
 }
 
-struct Lines final : LogTarget {
-    Lines() : LogTarget({"*"}, Level::Error) {}
-    void write(Level, std::string_view, std::string_view message) override { last = message; }
-    std::string last;
-};
-
 struct Logged : testing::Test {
-    Logged() { addLogTarget(lines); }
-    ~Logged() override { removeLogTarget(*lines); }
-    const std::shared_ptr<Lines> lines = std::make_shared<Lines>();
+    Lines lines{Level::Error};
 };
 using Pictures = Logged;
 using Atlases = Logged;
@@ -59,7 +51,7 @@ TEST_F(Pictures, ThatCantBeReadSayWhichAndWhy) {
         const Picture picture = Picture::decode(bytes, "avatar 7");
         EXPECT_FALSE(picture);
         EXPECT_THAT(picture.error(), HasSubstr("avatar 7"));
-        EXPECT_EQ(lines->last, picture.error());
+        EXPECT_EQ(lines.last, picture.error());
         EXPECT_EQ(Texture(picture), Texture::missing());
     }
     EXPECT_THAT(Picture::load("no/such.png").error(), HasSubstr("no/such.png"));
@@ -76,7 +68,7 @@ TEST_F(Pictures, AreDecodedOnAWorkerAndArriveBetweenFrames) {
     ASSERT_EQ(arrived.size(), 2U);
     EXPECT_TRUE(arrived[0]);
     EXPECT_FALSE(arrived[1]);
-    EXPECT_THAT(lines->last, HasSubstr("two"));
+    EXPECT_THAT(lines.last, HasSubstr("two"));
 }
 
 TEST_F(Atlases, GiveTexturesByNameAndPrefix) {
@@ -89,16 +81,16 @@ TEST_F(Atlases, GiveTexturesByNameAndPrefix) {
     ASSERT_EQ(flags.size(), 2U);
     EXPECT_EQ(flags[0].name(), "flag_1");
     EXPECT_EQ(flags[0].width(), 20);
-    EXPECT_EQ(lines->last, "");
+    EXPECT_EQ(lines.last, "");
     EXPECT_THAT(atlas.all("smoke"), testing::ElementsAre(Texture::missing()));
-    EXPECT_THAT(lines->last, testing::AllOf(HasSubstr("common"), HasSubstr("smoke")));
+    EXPECT_THAT(lines.last, testing::AllOf(HasSubstr("common"), HasSubstr("smoke")));
     EXPECT_EQ(atlas["flog"], Texture::missing());
-    EXPECT_THAT(lines->last, testing::AllOf(HasSubstr("common"), HasSubstr("flog")));
+    EXPECT_THAT(lines.last, testing::AllOf(HasSubstr("common"), HasSubstr("flog")));
     const char* const outside = "<TextureAtlas><SubTexture name='a' width='2' height='1'/></TextureAtlas>";
     for (const char* broken : {"", "<TextureAtlas><SubTex", "<font/>", outside}) {
-        lines->last.clear();
+        lines.last.clear();
         EXPECT_TRUE(TextureAtlas(Texture::white(), broken, "menu").textures().empty());
-        EXPECT_THAT(lines->last, HasSubstr("menu"));
+        EXPECT_THAT(lines.last, HasSubstr("menu"));
     }
 }
 

@@ -1,8 +1,8 @@
 #include "platform/files/Store.h"
+#include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
 #include <fstream>
 
 using namespace platform;
@@ -12,12 +12,10 @@ using namespace std::string_literals;
 namespace {
 
 struct Files : testing::Test {
-    fs::path root = fs::temp_directory_path() / ("files" + std::to_string(getpid()));
+    const TemporaryFolder root;
     std::shared_ptr<Folders> folders =
         make<Folders>(Folders::Places{root / "application", root / "storage", root / "cache"});
     const WritableFolder& storage = folders->storage;
-
-    ~Files() override { fs::remove_all(root); }
 };
 
 TEST_F(Files, AreWrittenWholeOrNotAtAll) {

@@ -7,11 +7,6 @@ using namespace platform;
 
 namespace {
 
-std::string answer(const std::string& status, const std::string& body, const std::string& headers = "") {
-    return "HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n" + headers
-           + "\r\n" + body;
-}
-
 std::string cut(const std::string& text, std::size_t count) { return text.substr(0, text.size() - count); }
 
 /// Answers a path that is a number with that status, "/echo" with the request, and "/slow" never.
@@ -25,13 +20,13 @@ void serve(Server::Peer& peer) {
     const std::string path =
         request.substr(request.find('/') + 1, request.find(" HTTP") - request.find('/') - 1);
     if (path.starts_with("echo"))
-        peer.send(answer("200 OK", request));
+        peer.send(httpAnswer("200 OK", request));
     else if (path == "cut")
-        peer.send(cut(answer("200 OK", "whole"), 4)), peer.socket.close();
+        peer.send(cut(httpAnswer("200 OK", "whole"), 4)), peer.socket.close();
     else if (path == "301")
-        peer.send(answer("301 Moved", R"({"user_id": 7})", "Location: /echo\r\n"));
+        peer.send(httpAnswer("301 Moved", R"({"user_id": 7})", "Location: /echo\r\n"));
     else if (path != "slow")
-        peer.send(answer(path + " Status", "because"));
+        peer.send(httpAnswer(path + " Status", "because"));
 }
 
 struct Web : testing::Test, Owner {
@@ -137,12 +132,12 @@ TEST_F(Web, DownloadsSideBySideWithASecondTry) {
             peer.socket.close();
         } else if (asked.starts_with("GET /bad")) {
             ++tries;
-            peer.send(answer("500 No", ""));
+            peer.send(httpAnswer("500 No", ""));
         } else if (asked.starts_with("GET /moved")) {
-            peer.send(answer("302 Found", "", "Location: " + server.url("/echo") + "\r\n"));
+            peer.send(httpAnswer("302 Found", "", "Location: " + server.url("/echo") + "\r\n"));
         } else {
             waiting.push_back(&peer);
-            peer.send(cut(answer("200 OK", std::string(1000, 'x')), 500));
+            peer.send(cut(httpAnswer("200 OK", std::string(1000, 'x')), 500));
         }
     });
     std::vector<double> parts;

@@ -10,15 +10,14 @@
 #include <netdb.h>
 
 namespace {
-std::promise<void> gate;
-std::atomic<int> begun = 0, ended = 0;
+std::shared_future<void> opened;
+std::atomic<int> begun, ended;
 } // namespace
 
 /// Stands before the system's: a look-up of far.example hangs until the gate opens.
 extern "C" int getaddrinfo(const char* host, const char* port, const addrinfo* hints, addrinfo** found) {
     static const auto next = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
     if (host != std::string_view("far.example")) return next(host, port, hints, found);
-    static const std::shared_future<void> opened = gate.get_future();
     ++begun;
     opened.wait_for(std::chrono::seconds(20));
     ++ended;
@@ -28,6 +27,9 @@ extern "C" int getaddrinfo(const char* host, const char* port, const addrinfo* h
 using namespace platform;
 
 TEST(LookUps, ThatHangHoldUpNothing) {
+    std::promise<void> gate;
+    opened = gate.get_future();
+    begun = ended = 0;
     Loop loop;
     int failures = 0;
     const auto http = make<Http>();

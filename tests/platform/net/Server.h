@@ -6,6 +6,12 @@
 
 #include <list>
 
+inline std::string httpAnswer(const std::string& status, const std::string& body,
+                              const std::string& headers = "") {
+    return "HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n" + headers
+           + "\r\n" + body;
+}
+
 /// A server on a free port of this machine, on the same loop as the test. Each connection gathers what has
 /// come; `serve` is called when there is more, and may answer, or close.
 class Server {

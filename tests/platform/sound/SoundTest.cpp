@@ -1,42 +1,25 @@
 #include "platform/sound/Sound.h"
-#include "platform/core/Log.h"
 #include "platform/core/Owner.h"
+#include "tests/TemporaryFolder.h"
+#include "tests/platform/core/Lines.h"
 
 #include <gtest/gtest.h>
 #include <sndfile.h>
 
 #include <cmath>
 #include <fstream>
-#include <unistd.h>
 
 using namespace platform;
 
 namespace {
 
-struct Lines final : LogTarget {
-    Lines() : LogTarget({"*"}, Level::Warn) {}
-    void write(Level, std::string_view, std::string_view message) override {
-        text += std::string(message) + "\n";
-    }
-    std::string text;
-};
-
 struct Sounds : testing::Test, Owner {
     Loop loop;
-    std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("sounds" + std::to_string(getpid()));
-    std::shared_ptr<Lines> lines = std::make_shared<Lines>();
+    const TemporaryFolder folder;
+    Lines lines{Level::Warn};
     std::string log;
 
-    Sounds() {
-        std::filesystem::create_directories(folder);
-        addLogTarget(lines);
-    }
-    ~Sounds() override {
-        endTies();
-        removeLogTarget(*lines);
-        std::filesystem::remove_all(folder);
-    }
+    ~Sounds() override { endTies(); }
     std::filesystem::path tone(const std::string& name, double seconds,
                                int format = SF_FORMAT_WAV | SF_FORMAT_PCM_16) {
         SF_INFO info{.samplerate = 8000, .channels = 1, .format = format};
@@ -104,7 +87,7 @@ TEST_F(Sounds, ThatCannotBeReadAreNamedAndEndAtOnce) {
     loop.run(0.6);
     EXPECT_EQ(log, "123");
     for (const std::string name : {"gone", "words", "cut"})
-        EXPECT_NE(lines->text.find((folder / name).string()), std::string::npos) << name;
+        EXPECT_NE(lines.text.find((folder / name).string()), std::string::npos) << name;
 }
 
 TEST_F(Sounds, MayBeMoreThanTheDeviceCanPlay) {

@@ -1,6 +1,6 @@
-#include "platform/core/Log.h"
 #include "platform/text/TextField.h"
 #include "platform/text/Utf8.h"
+#include "tests/platform/core/Lines.h"
 #include "tests/platform/display/Screen.h"
 
 #include <filesystem>
@@ -126,9 +126,9 @@ TEST(Text, IsSharpWhereverItRests) {
 }
 
 TEST(Text, FindsLettersInOtherFonts) {
+    const TextLayout layout(U"aé漢", squaresAt(10), 100, 100);
     const auto font = Fonts::get("squares");
     EXPECT_FALSE(font->has(U'é'));
-    const TextLayout layout(U"aé漢", squaresAt(10), 100, 100);
     EXPECT_EQ(layout.letters[0].font, font.get());
     EXPECT_EQ(layout.letters[1].font, Fonts::get("", true).get());
     const auto missing = layout.letters[2].font->glyph(U'漢', {20, 20}, 0);
@@ -136,13 +136,7 @@ TEST(Text, FindsLettersInOtherFonts) {
 }
 
 TEST(Text, RefusesBadFontsByName) {
-    struct Lines final : LogTarget {
-        Lines() : LogTarget({"*"}, Level::Error) {}
-        void write(Level, std::string_view, std::string_view message) override { last = message; }
-        std::string last;
-    };
-    const auto log = std::make_shared<Lines>();
-    addLogTarget(log);
+    Lines log(Level::Error);
     const std::string whole = squares;
     const struct {
         std::string xml;
@@ -156,16 +150,15 @@ TEST(Text, RefusesBadFontsByName) {
     };
     for (const auto& row : rows) {
         EXPECT_EQ(readBitmapFont(row.picture, row.xml, "fonts/bad.fnt"), nullptr);
-        EXPECT_THAT(log->last, AllOf(HasSubstr("fonts/bad.fnt"), HasSubstr(row.why)));
+        EXPECT_THAT(log.last, AllOf(HasSubstr("fonts/bad.fnt"), HasSubstr(row.why)));
     }
     const auto file = std::filesystem::temp_directory_path() / "cut-short.ttf";
     std::ofstream(file) << std::string("\0\1\0\0\0\x11", 6) << "cut short";
     for (const std::string& bad : {file.string(), std::string("missing.ttf")}) {
         EXPECT_EQ(readOutlineFont(bad), nullptr);
-        EXPECT_THAT(log->last, HasSubstr(bad));
+        EXPECT_THAT(log.last, HasSubstr(bad));
     }
     std::filesystem::remove(file);
-    removeLogTarget(*log);
 }
 
 TEST(Utf8, ReadsAndWritesCharacters) {

@@ -50,7 +50,7 @@ TEST_F(Start, AsksForUpdates) {
 }
 
 TEST_F(Start, SaysSoWithoutAConfiguration) {
-    files = home + "/nothing";
+    files = home / "nothing";
     play({"until alert", "until init_state",
           "log error*Environment properties file doesn't exist config.json"});
 }

@@ -1,4 +1,5 @@
 #include "src/boilerplate/ExtensionProxy.h"
+#include "tests/platform/core/Lines.h"
 
 #include <gtest/gtest.h>
 
@@ -6,20 +7,9 @@ using namespace bingo;
 using platform::Json;
 using platform::Level;
 
-namespace {
-
-struct Lines final : platform::LogTarget {
-    Lines() : LogTarget({"com.varno.push"}, Level::Debug) {}
-    void write(Level level, std::string_view, std::string_view message) override {
-        text.append(nameOf(level)).append(" ").append(message).append("\n");
-    }
-    std::string text;
-};
-
 TEST(ExtensionProxy, CallsByNameAndPassesOnWhatTheExtensionLogs) {
     platform::Loop loop;
-    const auto lines = std::make_shared<Lines>();
-    addLogTarget(lines);
+    Lines lines(Level::Debug, "com.varno.push");
     const auto device = platform::make<platform::Device>();
     device->manufacturer = "Android something";
     EXPECT_THROW(ExtensionProxy(*device, "com.varno.push"), std::runtime_error);
@@ -39,8 +29,5 @@ TEST(ExtensionProxy, CallsByNameAndPassesOnWhatTheExtensionLogs) {
     EXPECT_EQ(push.call("speak").integer(), 7);
     loop.settle();
     EXPECT_EQ(called, "finalize speak ");
-    EXPECT_EQ(lines->text, "warn low\nfatal gone\n");
-    removeLogTarget(*lines);
+    EXPECT_EQ(lines.text, "warn com.varno.push low\nfatal com.varno.push gone\n");
 }
-
-} // namespace

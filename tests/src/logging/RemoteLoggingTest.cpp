@@ -42,7 +42,7 @@ TEST(RemoteLogging, SendsLinesOneByOneOrTogether) {
         got.push_back(peer.got.substr(0, peer.got.find(" HTTP"))
                       + peer.got.substr(peer.got.find("\r\n\r\n") + 3));
         peer.got.clear();
-        peer.send("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+        peer.send(httpAnswer("200 OK", ""));
     });
     const auto http = platform::make<platform::Http>();
     sendToURL(*http, server.url("/clientlogs/"))("warning", "com.varno.bingo::Main", "Look out");

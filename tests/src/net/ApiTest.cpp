@@ -66,9 +66,7 @@ struct Calls : testing::Test {
         requests.push_back(std::exchange(peer.got, ""));
         const std::string answer = answers.empty() ? "200 {}" : answers.front();
         if (!answers.empty()) answers.erase(answers.begin());
-        const std::string body = answer.substr(4);
-        peer.send("HTTP/1.1 " + answer.substr(0, 3) + " X\r\nContent-Length: " + std::to_string(body.size())
-                  + "\r\n\r\n" + body);
+        peer.send(httpAnswer(answer.substr(0, 3) + " X", answer.substr(4)));
     }};
     platform::Beans beans;
     std::shared_ptr<API> api = platform::make<API>();

@@ -1,27 +1,24 @@
 #pragma once
 
 #include "src/soundsystem/SoundStage.h"
+#include "tests/TemporaryFolder.h"
 
 #include <AL/al.h>
 #include <gtest/gtest.h>
 #include <sndfile.h>
 
 #include <cmath>
-#include <filesystem>
 #include <set>
-#include <unistd.h>
 
 /// A loop, a folder of sounds that came with the program, and what the device plays.
 struct Sounds : testing::Test {
     platform::Loop loop;
-    std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("sounds" + std::to_string(getpid()));
+    const TemporaryFolder folder;
 
     /// Other tests' clocks ran faster than the device.
     Sounds() {
         eachPlaying([](ALuint source) { alSourceStop(source); });
     }
-    ~Sounds() override { std::filesystem::remove_all(folder); }
 
     platform::Sound tone(const std::string& name, double seconds) const {
         const auto path = folder / name;

@@ -1,5 +1,3 @@
-#include "practice/BackEnds.h"
-#include "practice/Practice.h"
 #include "src/app/login/LoginController.h"
 #include "src/app/login/PersistentLoginDataController.h"
 #include "src/app/login/UserLoginController.h"
@@ -8,10 +6,10 @@
 #include "src/shared/fsm/States.h"
 #include "src/shared/service/facebook/SimulatorFBService.h"
 #include "src/shared/service/rest/ServiceBeans.h"
+#include "tests/TemporaryFolder.h"
+#include "tests/practice/Servers.h"
 
 #include <gtest/gtest.h>
-
-#include <filesystem>
 
 using namespace bingo;
 using platform::HttpAnswer;
@@ -25,18 +23,14 @@ const std::string nora = "900000000000001", norasPlayer = "500001", // plays alr
 /// game.
 struct LogIn : testing::Test {
     platform::Loop loop;
-    practice::Practice servers{{.now = [this] { return loop.now(); }, .seed = 1}};
-    std::shared_ptr<platform::Tie> served = loop.onPoll([this] { return servers.poll(); });
-    const std::string home = testing::TempDir() + "login";
+    Servers servers;
+    const TemporaryFolder home;
     std::unique_ptr<platform::Beans> beans;
     std::string person;             // who logs in there when a page opens; nobody closes it again
     std::vector<std::string> pages; // that the browser has opened
     std::string seen;               // how it went on for the player
 
-    LogIn() {
-        std::filesystem::remove_all(home);
-        FbOpenGraph::baseURL = servers.url() + "/social/";
-    }
+    LogIn() { FbOpenGraph::baseURL = servers.url() + "/social/"; }
 
     std::string start() {
         beans.reset();

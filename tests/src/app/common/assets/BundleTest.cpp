@@ -1,15 +1,14 @@
 #include "platform/core/Beans.h"
-#include "practice/BackEnds.h"
 #include "practice/Pictures.h"
-#include "practice/Practice.h"
 #include "src/app/common/assets/AssetManifestController.h"
 #include "src/app/common/assets/FileBundleLoaderController.h"
 #include "src/app/common/assets/TextureAssetManager.h"
+#include "tests/TemporaryFolder.h"
+#include "tests/practice/Servers.h"
 
 #include <gtest/gtest.h>
 
 using namespace bingo;
-namespace fs = std::filesystem;
 
 namespace {
 
@@ -17,7 +16,7 @@ const std::string GUIDE = AssetEnum::TEXTURE_ATLAS_GAMEGUIDE;
 
 /// The places of assets on the device and on a server, which outlive a run of the program.
 struct World {
-    fs::path root = fs::temp_directory_path() / ("assets" + std::to_string(getpid()));
+    const TemporaryFolder root;
     platform::WritableFolder shipped{root / "application/assets/common/highRes"},
         cached{root / "cache/com.varno.bingo/assets/1.0.0/assets/common/highRes"},
         served{root / "content/zq/mobile/assets/1.0.0/common/highRes"};
@@ -25,7 +24,6 @@ struct World {
         picture = practice::paintFace("somebody"),
         text = R"(<TextureAtlas><SubTexture name="page" x="0" y="0" width="9" height="8"/></TextureAtlas>)";
 
-    ~World() { fs::remove_all(root); }
     void put(const platform::WritableFolder& folder) const {
         folder.write("gameGuideAtlas.png", picture);
         folder.write("gameGuideAtlas.xml", text);
@@ -35,11 +33,7 @@ struct World {
 /// One run of the program, with a content server or without.
 struct Game {
     explicit Game(const World& world, bool isOnline = true) {
-        if (isOnline) {
-            server = std::make_unique<practice::Practice>(
-                practice::Practice::Options{.content = world.root / "content"});
-            poll = loop.onPoll([this] { return server->poll(); });
-        }
+        if (isOnline) server = std::make_unique<Servers>(world.root / "content");
         beans.addAll({{make<AppEventDispatcher>()},
                       {make<platform::Folders>(platform::Folders::Places{
                           world.root / "application", world.root / "storage", world.root / "cache"})},
@@ -81,8 +75,7 @@ struct Game {
     platform::TextureAtlas atlas() { return beans.find<ITextureAssetManager>()->getTextureAtlas(GUIDE); }
 
     platform::Loop loop;
-    std::unique_ptr<practice::Practice> server;
-    std::shared_ptr<platform::Tie> poll;
+    std::unique_ptr<Servers> server;
     platform::Beans beans;
     std::shared_ptr<ScreenModel> screen = make<ScreenModel>();
     std::shared_ptr<Bean> listener = make<Bean>();

@@ -1,9 +1,8 @@
 #include "platform/core/Beans.h"
-#include "practice/BackEnds.h"
-#include "practice/Practice.h"
 #include "src/app/common/controllers/RemoteLoggerController.h"
 #include "src/shared/event/app/AppEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
+#include "tests/practice/Servers.h"
 
 #include <gtest/gtest.h>
 
@@ -11,8 +10,7 @@ using namespace bingo;
 
 TEST(RemoteLogger, FollowsTheServersSetting) {
     platform::Loop loop;
-    practice::Practice servers({.now = [&] { return loop.now(); }, .seed = 1});
-    const auto poll = loop.onPoll([&] { return servers.poll(); });
+    Servers servers;
     platform::Beans beans;
     const auto config = make<MobileAppConfigModel>();
     config->restURL = servers.url() + "/main";

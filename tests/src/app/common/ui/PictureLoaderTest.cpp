@@ -1,7 +1,6 @@
 #include "src/app/common/ui/PictureLoader.h"
 #include "platform/core/Beans.h"
-#include "practice/BackEnds.h"
-#include "practice/Practice.h"
+#include "tests/practice/Servers.h"
 
 #include <gtest/gtest.h>
 
@@ -11,8 +10,7 @@ namespace {
 
 struct Pictures : testing::Test {
     platform::Loop loop;
-    practice::Practice server;
-    std::shared_ptr<platform::Tie> poll = loop.onPoll([this] { return server.poll(); });
+    Servers server;
     platform::Beans beans;
     const platform::Texture white = make<PictureLoader>()->texture();
 

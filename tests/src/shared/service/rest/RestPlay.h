@@ -1,10 +1,9 @@
 #pragma once
 
-#include "practice/BackEnds.h"
-#include "practice/Practice.h"
 #include "src/shared/fsm/States.h"
 #include "src/shared/service/rest/RestService.h"
 #include "src/shared/service/rest/ServiceBeans.h"
+#include "tests/practice/Servers.h"
 
 #include <gtest/gtest.h>
 
@@ -13,8 +12,7 @@ using namespace bingo;
 /// A guest who has just logged in to the real local back ends.
 struct RestPlay : testing::Test, platform::Owner {
     platform::Loop loop;
-    practice::Practice practice{{.now = [this] { return loop.now(); }, .seed = 1}};
-    std::shared_ptr<platform::Tie> served = loop.onPoll([this] { return practice.poll(); });
+    Servers practice;
     platform::Beans beans;
     std::shared_ptr<AppEventDispatcher> dispatcher = make<AppEventDispatcher>();
     std::string id;

@@ -40,11 +40,13 @@ void open(std::string_view name, platform::Stage& stage) {
     throw std::runtime_error("The gallery has no " + std::string(name) + ", but:" + names);
 }
 
+std::filesystem::path buildFolder() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
+}
+
 namespace {
-/// The art that the build made, beside the folder of the program.
 const platform::Folder& art() {
-    static const platform::Folder folder(std::filesystem::read_symlink("/proc/self/exe").parent_path()
-                                         / "../app/assets");
+    static const platform::Folder folder(buildFolder() / "app/assets");
     return folder;
 }
 } // namespace

@@ -3,6 +3,7 @@
 #include "platform/display/Stage.h"
 #include "platform/display/TextureAtlas.h"
 
+#include <filesystem>
 #include <span>
 
 namespace gallery {
@@ -19,6 +20,8 @@ std::span<const Scene> scenes();
 /// that name.
 void open(std::string_view name, platform::Stage& stage);
 
+/// Where the build puts what it makes: "app" came with the program, "content" is the content server's.
+std::filesystem::path buildFolder();
 /// An atlas of the game's art, by its file without an ending: atlas("common/highRes/startup_likeAtlas").
 platform::TextureAtlas atlas(const std::string& name);
 /// Makes a font of the game's art known by its id: "gotham-black".

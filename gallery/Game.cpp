@@ -1,5 +1,6 @@
 #include "gallery/Game.h"
 
+#include "gallery/Gallery.h"
 #include "platform/net/Http.h"
 #include "src/app/common/assets/AssetManifestController.h"
 #include "src/app/common/assets/FileBundleLoaderController.h"
@@ -7,8 +8,6 @@
 #include "src/app/common/controllers/RendererController.h"
 #include "src/app/common/controllers/SoundController.h"
 #include "src/app/common/ui/PictureLoader.h"
-
-#include <filesystem>
 
 namespace gallery {
 
@@ -23,7 +22,7 @@ Game& Game::on(Stage& stage) {
 
 Game::Game(Stage& stage) {
     // What the content server gives lies here too, and serves as what was fetched before.
-    const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
+    const auto build = buildFolder();
     beans.addAll({{make<AppEventDispatcher>()},
                   {make<NativeApplication>(stage, active_, stage.dpi())},
                   {make<Folders>(Folders::Places{build / "app", build / "gallery", build / "content"})},

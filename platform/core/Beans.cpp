@@ -64,6 +64,7 @@ bool Beans::holds(const Bean& bean) const {
 
 void Beans::inject(Bean& bean) {
     for (Injected* wanted : bean.injected_) {
+        wanted->take(nullptr); // what it had the last time may have gone
         const bool given = std::any_of(entries_.begin(), entries_.end(), [&](const BeanEntry& entry) {
             return entry.bean.get() != &bean && (wanted->name_.empty() || wanted->name_ == entry.name)
                    && wanted->take(entry.bean.get());

@@ -1,5 +1,5 @@
-#include "Client.h"
 #include "tests/TemporaryFolder.h"
+#include "tests/practice/Client.h"
 
 #include <gtest/gtest.h>
 
@@ -48,10 +48,9 @@ TEST_F(Play, AnswersWhatTheStartNeeds) {
         {"/main/bots/bot_01", "first_name"},
         {"/main/info", "version"},
         {"/main/users", "users"},
-        {"/main/card_purchases", "card_purchases"},
     };
-    for (const auto& list : lists)
-        EXPECT_FALSE(client.get(list.path).json()[list.key].empty() && list.key[0] != 'c') << list.path;
+    for (const auto& list : lists) EXPECT_FALSE(client.get(list.path).json()[list.key].empty()) << list.path;
+    EXPECT_TRUE(client.get("/main/card_purchases").json()["card_purchases"].is_array());
     EXPECT_EQ(client.get("/second/applications/123/stores/gplay/sales?scope=store&scope=lobby")
                   .json()["sales"]
                   .size(),

@@ -1,4 +1,4 @@
-#include "Client.h"
+#include "tests/practice/Client.h"
 
 #include <gtest/gtest.h>
 

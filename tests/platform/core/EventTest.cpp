@@ -139,6 +139,21 @@ struct Reader final : Bean {
     Inject<Lamp> lamp{this, "lamp"};
     Inject<Loop> none{this, Need::Optional};
 };
+struct Sleeper final : Bean {
+    Inject<Lamp> lamp{this, "lamp", Need::Optional};
+};
+
+TEST(Beans, ForgetWhatHasGoneWhenTheyComeBack) {
+    Beans beans;
+    std::string log;
+    const auto sleeper = make<Sleeper>();
+    beans.addAll({{make<Desk>(log), "lamp"}, {sleeper}});
+    EXPECT_TRUE(sleeper->lamp);
+    beans.remove(*sleeper);
+    beans.remove(*beans.find<Bean>("lamp"));
+    beans.add(sleeper);
+    EXPECT_FALSE(sleeper->lamp);
+}
 
 TEST(Beans, AreInjectedAndHookedInOrderAndMayComeBack) {
     Beans beans;

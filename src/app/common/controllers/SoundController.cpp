@@ -8,8 +8,6 @@ namespace bingo {
 
 namespace {
 
-constexpr std::string_view SAVED_SOUND_SETTINGS_ID = "varno_kuvo_bingo_soundSettingsData";
-
 constexpr struct {
     const char* channel;
     SoundEvent::Type toggle;
@@ -60,12 +58,12 @@ void SoundController::saveSettings() {
     if (!std::exchange(soundSettingsChanged_, false)) return;
     for (const auto& each : switches)
         savedSettings_.member(each.setting) = soundSystem->getChannel(each.channel)->isMuted();
-    if (!dataStorage->save(SAVED_SOUND_SETTINGS_ID, savedSettings_))
+    if (!dataStorage->save(SavedDataEnum::SAVED_SOUND_SETTINGS_ID, savedSettings_))
         logger().error("Error when saving sound settings");
 }
 
 void SoundController::applySavedSettings() {
-    savedSettings_ = dataStorage->read(SAVED_SOUND_SETTINGS_ID);
+    savedSettings_ = dataStorage->read(SavedDataEnum::SAVED_SOUND_SETTINGS_ID);
     for (const auto& each : switches)
         if (savedSettings_[each.setting].flag()) soundSystem->getChannel(each.channel)->mute();
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "platform/files/Store.h"
 #include "src/app/common/models/NativeApplication.h"
 #include "src/app/common/modulekit/BaseController.h"
+#include "src/app/login/SavedDataEnum.h"
 #include "src/soundsystem/SoundStage.h"
 
 namespace bingo {
@@ -20,7 +20,7 @@ private:
     void applySavedSettings();
 
     Inject<ISoundStage> soundSystem{this};
-    Inject<platform::Store> dataStorage{this};
+    Inject<IDataStore> dataStorage{this};
     Inject<NativeApplication> application{this};
 
     /// As it was read, with what other versions may have put there.

@@ -1,4 +1,4 @@
-#include "RestPlay.h"
+#include "tests/src/shared/service/rest/RestPlay.h"
 
 #include "src/shared/event/app/AppEvents.h"
 

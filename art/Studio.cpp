@@ -75,11 +75,10 @@ int makeAll(const Studio& studio) {
     fs::create_directories(studio.result);
     Lock lock(studio.result / "art.lock");
     auto sheets = readTables(studio.source / "tables");
-    std::string painter = contents(studio.source / "package-lock.json") + code(studio.source / "paint"),
+    std::string painter = code(studio.source) + code(studio.source / "paint"),
                 musician = code(studio.source / "sound");
-    std::map<std::string, std::string> places{{"shipped", "app/assets/"},
-                                              {"remote", "content/zq/mobile/assets/" + studio.version + "/"},
-                                              {"web", "content/"}};
+    std::map<std::string, std::string> places{
+        {"shipped", "app/assets/"}, {"remote", "content/zq/mobile/assets/1.0.0/"}, {"web", "content/"}};
 
     Stamps before = readStamps(studio.result / "art.stamps"), after;
     std::vector<std::pair<const Sheet*, std::string>> due;

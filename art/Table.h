@@ -44,7 +44,7 @@ struct Row {
 
 // One file (with its description) that the game loads.
 struct Sheet {
-    std::string kind; // atlas, picture, font or sound
+    std::string kind; // atlas, pictures, font, sounds, or sheet
     std::string path;
     std::string
         place; // shipped with the application, remote (assets of the content server) or web (its other files)

@@ -30,9 +30,10 @@ std::optional<Fields> match(const Route& route, const std::vector<std::string_vi
     Fields values;
     for (std::size_t i = 0; i < wanted.size(); ++i)
         if (wanted[i] == "*")
-            values.emplace_back("*", decode({parts[i].begin(), parts.back().end()}, false));
+            values.emplace_back("*", platform::percentDecoded({parts[i].begin(), parts.back().end()}));
         else if (wanted[i].starts_with('['))
-            values.emplace_back(wanted[i].substr(1, wanted[i].size() - 2), decode(parts[i], false));
+            values.emplace_back(wanted[i].substr(1, wanted[i].size() - 2),
+                                platform::percentDecoded(parts[i]));
         else if (wanted[i] != parts[i])
             return {};
     return values;
@@ -52,7 +53,7 @@ void replaceAll(std::string& text, std::string_view old, std::string_view fresh)
 
 } // namespace
 
-BackEnds::BackEnds(World& world, std::filesystem::path content) : world(world), content(std::move(content)) {
+BackEnds::BackEnds(World& world, const std::filesystem::path& content) : world(world), content(content) {
     for (const Json& row : readRows(world.data, "settings")) settings[row.at("id")] = row.at("value");
     closedSales.insert("store_discount");
     for (const Json& person : readRows(world.data, "people")) { // some of them play already

@@ -4,6 +4,8 @@
 #include "practice/World.h"
 #include "practice/http/Server.h"
 
+#include "platform/files/Folders.h"
+
 #include <deque>
 #include <set>
 
@@ -26,7 +28,7 @@ struct Fault {
 class BackEnds {
 public:
     // Content is the folder with the files that the game can download; it may be missing.
-    BackEnds(World& world, std::filesystem::path content);
+    BackEnds(World& world, const std::filesystem::path& content);
 
     Reply answer(const Request& request);
 
@@ -54,7 +56,7 @@ public:
     Json rows(const std::string& name) { return rows(name, name); }
     Json rows(const std::string& name, const std::string& key) { return Json::parse(file(name)).at(key); }
     World& world;
-    const std::filesystem::path content;
+    const platform::Folder content;
     std::string lastPlayer; // who logged in last
 
     // The social network: an access token for one of the people in people.json.

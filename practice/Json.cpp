@@ -22,4 +22,8 @@ Json readRows(const std::filesystem::path& folder, const std::string& name) {
     return readJson(folder / (name + ".json")).at(name);
 }
 
+int amount(const Json& payload, const char* kind) {
+    return payload.contains(kind) ? payload[kind].value("amount", 0) : 0;
+}
+
 } // namespace practice

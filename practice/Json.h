@@ -17,4 +17,7 @@ std::string print(const Json& json, int indent = -1);
 // The rows of a catalogue: rooms.json holds {"rooms": [...]}.
 Json readRows(const std::filesystem::path& folder, const std::string& name);
 
+// Numbers that payloads wrap: {"coins": {"amount": 3}}.
+int amount(const Json& payload, const char* kind);
+
 } // namespace practice

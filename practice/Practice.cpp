@@ -28,7 +28,6 @@ Practice::Practice(Options options)
     backEnds->url = url();
     world.resultUrl = url() + "/main/results/";
     if (options.saves.empty()) return;
-    create_directories(options.saves);
     save_ = options.saves / "accounts.json";
 }
 

@@ -1,7 +1,5 @@
 #include "practice/Signature.h"
 
-#include "practice/http/Server.h"
-
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
@@ -9,6 +7,12 @@
 #include <algorithm>
 
 namespace practice {
+
+namespace {
+
+std::string encode(std::string_view text) { return platform::percentEncoded(text, "-_.!~*'()"); }
+
+} // namespace
 
 Fields signatureOf(const Request& request) {
     Fields signature;
@@ -27,7 +31,8 @@ Fields signatureOf(const Request& request) {
         if (sign == field.npos || !field.ends_with('"') || field.size() < sign + 3) return {};
         const std::string_view name = field.substr(0, sign),
                                value = field.substr(sign + 2, field.size() - sign - 3);
-        signature.emplace_back(name, name == "oauth_signature" ? decode(value, false) : std::string(value));
+        signature.emplace_back(name, name == "oauth_signature" ? platform::percentDecoded(value)
+                                                               : std::string(value));
     }
     return signature;
 }

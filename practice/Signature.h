@@ -1,12 +1,8 @@
 #pragma once
 
-#include "practice/http/Form.h"
-
-#include <string>
+#include "practice/http/Server.h"
 
 namespace practice {
-
-struct Request;
 
 // Who a request says it comes from: the six signature fields, from its query or its header.
 Fields signatureOf(const Request& request);

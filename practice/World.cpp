@@ -11,11 +11,6 @@ namespace practice {
 
 namespace {
 
-// Numbers that reward and bundle payloads wrap: {"amount": 3}.
-int amount(const Json& payload, const char* key) {
-    return payload.contains(key) ? payload[key].value("amount", 0) : 0;
-}
-
 Loot readReward(const Json& row) {
     const Json payload = row.value("payload", Json::object());
     return {row.value("experience", 0),

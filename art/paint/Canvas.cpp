@@ -107,12 +107,6 @@ Paint Paint::down(const Box& box, std::initializer_list<Colour> colours) {
     return paint;
 }
 
-Paint Paint::across(const Box& box, std::initializer_list<Colour> colours) {
-    Paint paint(cairo_pattern_create_linear(box.x, 0, box.right(), 0));
-    addStops(paint.get(), evenly(colours));
-    return paint;
-}
-
 Paint Paint::round(double x, double y, double radius, const Stops& stops) {
     Paint paint(cairo_pattern_create_radial(x, y, 0, x, y, radius));
     addStops(paint.get(), stops);

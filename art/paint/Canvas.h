@@ -39,7 +39,6 @@ class Paint {
 public:
     Paint(const Colour& colour);
     static Paint down(const Box& box, std::initializer_list<Colour> colours);
-    static Paint across(const Box& box, std::initializer_list<Colour> colours);
     static Paint round(double x, double y, double radius, std::initializer_list<Colour> colours);
     static Paint round(double x, double y, double radius, const Stops& stops);
     cairo_pattern_t* get() const { return pattern_.get(); }

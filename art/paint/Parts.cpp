@@ -62,10 +62,6 @@ Box solid(Canvas& canvas, const Box& box, const Body& body, const std::function<
     return face;
 }
 
-Ink goldInk() {
-    return {Colour::hex("#fff3a8"), Colour::hex("#ff9d14"), Colour::hex("#5a1030"), -1, -1, 0.4};
-}
-
 Ink inkOn(const Colour& ground) { return {white, Colour::hex("#fff0c4"), ground.dark(0.72), -1, -1, 0}; }
 
 void write(Canvas& canvas, const std::string& text, const Box& box, const Ink& ink,

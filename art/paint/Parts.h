@@ -27,7 +27,6 @@ struct Ink {
     double depth = -1; // how thick the letters stand out
     double shadow = 0.35;
 };
-Ink goldInk();
 Ink inkOn(const Colour& ground);
 void write(Canvas& canvas, const std::string& text, const Box& box, const Ink& ink,
            const Lettering& lettering = {});

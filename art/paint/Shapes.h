@@ -18,7 +18,7 @@ Path together(std::vector<Path> paths);
 Path moved(Path path, double x, double y);
 
 // A sign to put on a button: "close", "check", "plus", "minus", "left", "right", "up", "down", "play",
-// "pause", "home", "menu", "lock".
+// "pause", "home", "menu".
 Path sign(const std::string& name, const Box& box);
 
 // How a word is set. An arc lifts the middle of the line by that part of its height; a bulge makes the

@@ -2,6 +2,7 @@
 
 #include <curl/curl.h>
 
+#include <algorithm>
 #include <charconv>
 
 namespace platform {
@@ -210,21 +211,27 @@ std::string formEncoded(const HttpFields& fields) {
     return text;
 }
 
+std::string percentDecoded(std::string_view text) {
+    std::string plain;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        unsigned char byte = 0;
+        const char* digits = text.data() + i + 1;
+        if (text[i] == '%' && i + 2 < text.size()
+            && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2) {
+            plain += static_cast<char>(byte);
+            i += 2;
+        } else {
+            plain += text[i];
+        }
+    }
+    return plain;
+}
+
 HttpFields formDecoded(std::string_view text) {
     const auto decoded = [](std::string_view part) {
-        std::string plain;
-        for (std::size_t i = 0; i < part.size(); ++i) {
-            unsigned char byte = 0;
-            const char* digits = part.data() + i + 1;
-            if (part[i] == '%' && i + 2 < part.size()
-                && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2) {
-                plain += static_cast<char>(byte);
-                i += 2;
-            } else {
-                plain += part[i] == '+' ? ' ' : part[i];
-            }
-        }
-        return plain;
+        std::string plain(part);
+        std::ranges::replace(plain, '+', ' ');
+        return percentDecoded(plain);
     };
     HttpFields fields;
     while (!text.empty()) {

@@ -66,6 +66,7 @@ private:
 
 /// A text as it stands in an address or a form: everything but letters, digits and some marks as %XX.
 std::string percentEncoded(std::string_view text, std::string_view marks = "-._~");
+std::string percentDecoded(std::string_view text);
 /// "name=value&name=value"
 std::string formEncoded(const HttpFields& fields);
 HttpFields formDecoded(std::string_view text);

@@ -1,19 +1,10 @@
 #include "practice/answers/Answers.h"
 
-#include <openssl/rand.h>
+#include "platform/core/Secure.h"
 
 #include <algorithm>
 
 namespace practice {
-
-std::string newSecret() {
-    unsigned char bytes[16];
-    if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("No randomness");
-    std::string text;
-    for (const unsigned char byte : bytes)
-        text += {"0123456789abcdef"[byte / 16], "0123456789abcdef"[byte % 16]};
-    return text;
-}
 
 namespace {
 
@@ -95,19 +86,19 @@ Reply socialLogIn(Call& call) {
     const std::string back = call["redirect_uri"], chosen = call["person"];
     if (!isLocal(back)) throw Refusal{400, {{"error", "redirect_uri"}}};
     if (!chosen.empty()) {
-        const std::string code = newSecret();
+        const std::string code = platform::uniqueId();
         call.home.socialCodes[code] = person(call, chosen)["id"];
         return {302, "", "text/plain",
                 back + (back.find('?') == back.npos ? "?" : "&") + "code=" + code
-                    + "&state=" + encode(call["state"])};
+                    + "&state=" + platform::percentEncoded(call["state"])};
     }
     std::string page =
         "<!doctype html><meta charset=utf-8><title>Log in</title><style>body{font:22px sans-serif;"
         "max-width:24em;margin:2em auto}a{display:block;padding:.5em}</style><h1>Who are you?</h1>";
     for (const Json& row : call.home.rows("people"))
-        page += "<a href=\"?redirect_uri=" + encode(back) + "&state=" + encode(call["state"])
-                + "&person=" + row["id"].get<std::string>() + "\">" + row["first_name"].get<std::string>()
-                + " " + row["last_name"].get<std::string>() + "</a>";
+        page += "<a href=\"?redirect_uri=" + platform::percentEncoded(back) + "&state="
+                + platform::percentEncoded(call["state"]) + "&person=" + row["id"].get<std::string>() + "\">"
+                + row["first_name"].get<std::string>() + " " + row["last_name"].get<std::string>() + "</a>";
     return {200, page, "text/html"};
 }
 
@@ -153,14 +144,14 @@ Json invitableFriends(Call& call) { return friends(call, false); }
 
 Json appRequest(Call& call) {
     visitor(call);
-    return {{"request", newSecret()}, {"to", Json::array({call["to"]})}};
+    return {{"request", platform::uniqueId()}, {"to", Json::array({call["to"]})}};
 }
 
 std::string BackEnds::socialToken(const std::string& facebookId) {
     const auto known =
         std::ranges::find(socialTokens, facebookId, [](const auto& entry) { return entry.second; });
     if (known != socialTokens.end()) return known->first;
-    return socialTokens.emplace(newSecret(), facebookId).first->first;
+    return socialTokens.emplace(platform::uniqueId(), facebookId).first->first;
 }
 
 } // namespace practice

@@ -36,6 +36,5 @@ Page content, picture;
 Json granted(const Loot& loot);                    // as the game reads what it got
 Loot offered(const Json& payload);                 // what a bundle, a sale or a reward link gives
 Loot buy(Call& call, const std::string& bundleId); // refuses who can't pay
-std::string newSecret();                           // for tokens and nonces
 
 } // namespace practice

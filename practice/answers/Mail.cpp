@@ -1,5 +1,7 @@
 #include "practice/answers/Answers.h"
 
+#include "platform/core/Secure.h"
+
 #include <algorithm>
 
 namespace practice {
@@ -31,7 +33,7 @@ Json sendMessage(Call& call) {
     Account& player = call.player();
     const bool fromBar = call["type"] == "friend_bar_gift";
     if (!fromBar && call["type"] != "mailbox_gift") throw Refusal{404};
-    Message message{.id = newSecret(),
+    Message message{.id = platform::uniqueId(),
                     .from = player.id,
                     .to = call["to_user_id"],
                     .type = call["type"],

@@ -1,5 +1,7 @@
 #include "practice/answers/Answers.h"
 
+#include "platform/core/Secure.h"
+
 #include <algorithm>
 
 namespace practice {
@@ -21,14 +23,11 @@ Json findBundle(Call& call, const std::string& id) {
 } // namespace
 
 Loot offered(const Json& payload) {
-    const auto amount = [&](const char* kind) {
-        return payload.contains(kind) ? payload[kind].value("amount", 0) : 0;
-    };
-    Loot loot{.coins = amount("coins"),
-              .cash = amount("cash"),
-              .keys = amount("keys"),
-              .energy = amount("energy"),
-              .randomPowerups = amount("random_powerups")};
+    Loot loot{.coins = amount(payload, "coins"),
+              .cash = amount(payload, "cash"),
+              .keys = amount(payload, "keys"),
+              .energy = amount(payload, "energy"),
+              .randomPowerups = amount(payload, "random_powerups")};
     if (payload.contains("powerups")) payload["powerups"].get_to(loot.powerups);
     if (payload.contains("collection_items"))
         payload["collection_items"]["collection_items"].get_to(loot.items);
@@ -95,7 +94,7 @@ Json claimSuite(Call& call) {
 Json nonce(Call& call) {
     Account& player = call.player();
     if (!player.nonce.empty()) throw Refusal{409, {{"nonce", player.nonce}}};
-    player.nonce = newSecret();
+    player.nonce = platform::uniqueId();
     return {{"nonce", player.nonce}};
 }
 
@@ -127,7 +126,7 @@ Json visitLink(Call& call) {
     for (const Json& link : call.home.rows("reward_links"))
         if (link["id"] == id) {
             const bool fresh = player.links.insert(id).second, expired = link.value("expired", false);
-            player.inbox.push_back({.id = newSecret(),
+            player.inbox.push_back({.id = platform::uniqueId(),
                                     .to = player.id,
                                     .type = fresh && !expired ? "rewardable_link" : "rewardable_link_failure",
                                     .status = "unread",

@@ -58,6 +58,16 @@ std::optional<Request> readHead(std::string_view head) {
 
 } // namespace
 
+std::string Fields::operator[](std::string_view name) const {
+    const auto found = std::ranges::find(*this, name, &value_type::first);
+    return found == end() ? "" : found->second;
+}
+
+Fields& Fields::operator+=(const platform::HttpFields& more) {
+    insert(end(), more.begin(), more.end());
+    return *this;
+}
+
 struct Server::Inside {
     // One client. It reads a request, answers it, and goes on with the next one.
     struct Connection : std::enable_shared_from_this<Connection> {
@@ -104,9 +114,9 @@ struct Server::Inside {
             if (const std::string& meant = request->headers["x-http-method-override"];
                 request->isPost && !meant.empty())
                 request->verb = meant;
-            request->fields = readForm(request->query);
+            request->fields += platform::formDecoded(request->query);
             if (request->headers["content-type"].starts_with("application/x-www-form-urlencoded"))
-                request->fields += readForm(request->body);
+                request->fields += platform::formDecoded(request->body);
             keep = lower(request->headers["connection"]) != "close";
 
             const Reply reply = server.handler(*request);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "practice/http/Form.h"
+#include "platform/net/Http.h"
 
 #include <functional>
 #include <map>
@@ -8,6 +8,14 @@
 #include <string>
 
 namespace practice {
+
+// Named values of a query or a form.
+class Fields : public platform::HttpFields {
+public:
+    using vector::vector;
+    std::string operator[](std::string_view name) const; // the first of that name, or nothing
+    Fields& operator+=(const platform::HttpFields& more);
+};
 
 struct Request {
     std::string verb; // what the sender means: a POST may stand for a PUT or DELETE

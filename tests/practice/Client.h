@@ -42,17 +42,18 @@ struct Client {
 
     Got get(const std::string& target) {
         const std::string path = target.substr(0, target.find('?'));
-        Fields fields = path.size() < target.size() ? readForm(target.substr(path.size() + 1)) : Fields();
+        Fields fields;
+        fields += platform::formDecoded(target.substr(std::min(target.size(), path.size() + 1)));
         fields += signature("GET", path, fields);
-        return send("GET " + path + "?" + form(fields) + " HTTP/1.1\r\n" + host() + "\r\n");
+        return send("GET " + path + "?" + platform::formEncoded(fields) + " HTTP/1.1\r\n" + host() + "\r\n");
     }
 
     Got post(const std::string& path, Fields fields = {{"force_post", "true"}}) {
         std::string header;
         for (const auto& [name, value] : signature("POST", path, fields))
             header += (header.empty() ? "" : ",") + name + "=\""
-                      + (name == "oauth_signature" ? encode(value) : value) + "\"";
-        const std::string body = form(fields);
+                      + (name == "oauth_signature" ? platform::percentEncoded(value) : value) + "\"";
+        const std::string body = platform::formEncoded(fields);
         return send("POST " + path + " HTTP/1.1\r\n" + host() + "Authorization: OAuth " + header
                     + "\r\nContent-Type: application/x-www-form-urlencoded\r\nContent-Length: "
                     + std::to_string(body.size()) + "\r\n\r\n" + body);
@@ -68,13 +69,6 @@ struct Client {
 
     std::string user() const { return "/main/users/" + id; }
     std::string host() const { return "Host: 127.0.0.1:" + std::to_string(practice.port()) + "\r\n"; }
-
-    static std::string form(const Fields& fields) {
-        std::string text;
-        for (const auto& [name, value] : fields)
-            text += (text.empty() ? "" : "&") + encode(name) + "=" + encode(value);
-        return text;
-    }
 
     Fields signature(const std::string& method, const std::string& path, Fields fields) {
         Fields five = {{"oauth_consumer_key", "bingo_game_user__123_" + id},

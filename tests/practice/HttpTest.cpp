@@ -66,6 +66,7 @@ TEST(Http, ServesFilesOfTheContentFolderOnly) {
     EXPECT_EQ(status("/zq/mobile/assets/1.0/%2e%2e/World.cpp"), 404);
     EXPECT_EQ(status("/zq/mobile/assets/1.0/..%2fWorld.cpp"), 404);
     EXPECT_EQ(status("/zq/mobile/assets/1.0/%2fetc%2fpasswd"), 404);
+    EXPECT_EQ(status("/zq/mobile/assets/%2fetc/passwd"), 404);
     EXPECT_EQ(client.send("GET /media/image/guest/icon_guest1.png HTTP/1.1\r\n\r\n").text.substr(1, 3),
               "PNG");
 }

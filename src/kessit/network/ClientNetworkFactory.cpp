@@ -122,7 +122,8 @@ private:
     }
     void take(const std::string& bytes) {
         const Json message = codec_.deserialize(bytes);
-        if (message.exists()) tell(&ClientObserver::onReceiveData, message);
+        if (message.exists()) return tell(&ClientObserver::onReceiveData, message);
+        if (!bytes.empty()) logger.warn("{0} bytes that are no message", bytes.size());
     }
 
     void set(Limit Limits::*limit, int milliseconds) {

@@ -67,7 +67,7 @@ void OAuth::filterRequest(HttpRequest& request) const {
     HttpFields parameters = request.form;
     parameters.insert(parameters.end(), signature.begin(), signature.end());
     const std::string signedWith =
-        prepareRequestSignature(request, std::move(parameters), consumerSecret + "&" + tokenSecret);
+        prepareRequestSignature(request, std::move(parameters), consumerSecret + "&");
     const bool inQuery = request.method == "GET";
     signature.insert(signature.begin() + 2, {"oauth_signature", inQuery ? signedWith : encoded(signedWith)});
 

@@ -16,7 +16,7 @@ public:
 
     /// By which the servers know this client. A setting of the build.
     std::string role = "bingo_game_user";
-    std::string consumerKey, consumerSecret, tokenSecret;
+    std::string consumerKey, consumerSecret;
 };
 
 /// What a request with these parameters is signed with; those in its address count too.

@@ -1,8 +1,7 @@
 #include "src/shared/app/Ads.h"
 
 #include "src/app/common/utils/TextUtils.h"
-
-#include <algorithm>
+#include "src/shared/util/Find.h"
 
 namespace bingo {
 
@@ -15,11 +14,7 @@ AdVO::AdVO(std::string id, std::string name, std::optional<AdPositionEnum> posit
       mediaUrl(std::move(url)),
       hash(mediaUrl.substr(mediaUrl.rfind('/') + 1)) {}
 
-AdPtr AdsModel::getAdById(std::string_view id) const {
-    const auto ad =
-        std::find_if(ads_.begin(), ads_.end(), [&](const AdPtr& other) { return other->id == id; });
-    return ad == ads_.end() ? nullptr : *ad;
-}
+AdPtr AdsModel::getAdById(std::string_view id) const { return findBy(ads_, &AdVO::id, id); }
 
 std::vector<AdPtr> AdsModel::getAdByPosition(AdPositionEnum position) const {
     std::vector<AdPtr> fitting;

@@ -1,6 +1,6 @@
 #include "src/shared/app/Catalogues.h"
 
-#include <algorithm>
+#include "src/shared/util/Find.h"
 
 namespace bingo {
 
@@ -9,10 +9,7 @@ void RewardModel::addReward(RewardVO reward) {
     rewards_[std::move(id)] = std::make_shared<RewardVO>(std::move(reward));
 }
 
-RewardPtr RewardModel::getRewardById(const std::string& id) const {
-    const auto reward = rewards_.find(id);
-    return reward == rewards_.end() ? nullptr : reward->second;
-}
+RewardPtr RewardModel::getRewardById(const std::string& id) const { return findIn(rewards_, id); }
 
 void LevelModel::addLevel(LevelVO level) {
     const auto after = std::upper_bound(levels_.begin(), levels_.end(), level.id,
@@ -35,8 +32,7 @@ void PowerupModel::addPowerup(PowerupVO powerup) {
 }
 
 PowerupPtr PowerupModel::getPowerupById(std::optional<PowerupEnum> kind) const {
-    const auto powerup = kind ? powerups_.find(*kind) : powerups_.end();
-    return powerup == powerups_.end() ? nullptr : powerup->second;
+    return kind ? findIn(powerups_, *kind) : nullptr;
 }
 
 std::vector<PowerupEnum> PowerupModel::getEnabledPowerups() const {

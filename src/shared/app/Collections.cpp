@@ -1,8 +1,7 @@
 #include "src/shared/app/Collections.h"
 
 #include "platform/core/Log.h"
-
-#include <algorithm>
+#include "src/shared/util/Find.h"
 
 namespace bingo {
 
@@ -18,9 +17,7 @@ std::vector<CollectionItemPtr>* CollectionSuitesVO::suite(std::string_view name)
 }
 
 CollectionItemPtr CollectionModel::getCollectionItemById(std::string_view id) const {
-    const auto item = std::find_if(collectionItemList.begin(), collectionItemList.end(),
-                                   [&](const CollectionItemPtr& other) { return other->id == id; });
-    return item == collectionItemList.end() ? nullptr : *item;
+    return findBy(collectionItemList, &CollectionItemVO::id, id);
 }
 
 void CollectionModel::setCollectionItemQuantity(std::string_view id, int quantity) {

@@ -1,6 +1,7 @@
 #include "src/shared/app/Extras.h"
 
 #include "platform/core/Log.h"
+#include "src/shared/util/Find.h"
 
 namespace bingo {
 
@@ -17,13 +18,11 @@ void SpindlexProgressionModel::registerRoomProgression(SpindlexRoomProgressionVO
 }
 
 int SpindlexProgressionModel::getProgressionByRoomId(const std::string& roomId) const {
-    const auto room = rooms_.find(roomId);
-    return room == rooms_.end() ? 0 : room->second.progress;
+    return findIn(rooms_, roomId).progress;
 }
 
 std::string SpindlexProgressionModel::getGoodBundleIdByRoomId(const std::string& roomId) const {
-    const auto room = rooms_.find(roomId);
-    return room == rooms_.end() ? std::string() : room->second.goodBundleId;
+    return findIn(rooms_, roomId).goodBundleId;
 }
 
 void SpindlexProgressionModel::updateProgression(int progress, const std::string& goodBundleId,

@@ -1,6 +1,6 @@
 #include "src/shared/app/Goods.h"
 
-#include <algorithm>
+#include "src/shared/util/Find.h"
 
 namespace bingo {
 
@@ -16,8 +16,7 @@ void GoodBundlesModel::registerGoodBundle(GoodBundleVO bundle) {
 }
 
 GoodBundlePtr GoodBundlesModel::getGoodBundleById(const std::string& id) const {
-    const auto bundle = bundles_.find(id);
-    return bundle == bundles_.end() ? nullptr : bundle->second;
+    return findIn(bundles_, id);
 }
 
 GoodBundlePtr GoodBundlesModel::getSpindlexSpinAgain(std::string_view roomId) const {

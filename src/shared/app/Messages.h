@@ -1,6 +1,7 @@
 #pragma once
 
 #include "src/shared/app/Players.h"
+#include "src/shared/util/Find.h"
 
 namespace bingo {
 
@@ -57,11 +58,7 @@ public:
     using MessagePtr = std::shared_ptr<Message>;
 
     void addMessage(MessagePtr message) { messageList.add(std::move(message)); }
-    MessagePtr getMessageById(std::string_view id) const {
-        for (const MessagePtr& message : messageList)
-            if (message->id == id) return message;
-        return nullptr;
-    }
+    MessagePtr getMessageById(std::string_view id) const { return findBy(messageList, &Message::id, id); }
     void removeMessage(std::string_view id) {
         if (const MessagePtr message = getMessageById(id)) messageList.remove(message);
     }

@@ -1,6 +1,6 @@
 #include "src/shared/app/Patterns.h"
 
-#include <algorithm>
+#include "src/shared/util/Find.h"
 
 namespace bingo {
 
@@ -73,8 +73,7 @@ void BingoPatternModel::addPatterns(BingoPatternsVO patterns) {
 }
 
 PatternsPtr BingoPatternModel::getPatternsVOByID(const std::string& id) const {
-    const auto patterns = patterns_.find(id);
-    return patterns == patterns_.end() ? nullptr : patterns->second;
+    return findIn(patterns_, id);
 }
 
 } // namespace bingo

@@ -1,11 +1,10 @@
 #include "src/shared/app/Payload.h"
 
+#include "src/shared/util/Find.h"
+
 namespace bingo {
 
-int PayloadPowerupSD::of(PowerupEnum kind) const {
-    const auto count = counts.find(std::string(idOf(kind)));
-    return count == counts.end() ? 0 : count->second;
-}
+int PayloadPowerupSD::of(PowerupEnum kind) const { return findIn(counts, std::string(idOf(kind))); }
 
 bool readJson(const Json& json, PayloadPowerupSD& powerups) {
     const Json& inner = json["powerups"];

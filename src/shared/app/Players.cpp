@@ -2,8 +2,9 @@
 
 #include "platform/core/Log.h"
 #include "platform/core/Random.h"
+#include "src/app/common/utils/TextUtils.h"
+#include "src/shared/util/Find.h"
 
-#include <algorithm>
 #include <climits>
 #include <cmath>
 
@@ -20,16 +21,9 @@ std::string guestIcon(const std::string& baseURL) {
 /// Letters and digits of a name, small.
 std::string idFromName(const std::string& name) {
     std::string id;
-    for (const char letter : name) {
-        const char small = letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter - 'A' + 'a') : letter;
-        if ((small >= 'a' && small <= 'z') || (small >= '0' && small <= '9')) id += small;
-    }
+    for (const char letter : TextUtils::small(name))
+        if ((letter >= 'a' && letter <= 'z') || (letter >= '0' && letter <= '9')) id += letter;
     return id;
-}
-
-template <class Test> UserPtr findUser(const std::vector<UserPtr>& users, Test test) {
-    const auto user = std::find_if(users.begin(), users.end(), test);
-    return user == users.end() ? nullptr : *user;
 }
 
 template <class Test> int countOf(const std::vector<UserPowerupVO>& powerups, Test test) {
@@ -120,12 +114,10 @@ void UserModel::add(UserPtr user) {
         users_.push_back(std::move(user));
 }
 
-UserPtr UserModel::getUserById(std::string_view id) const {
-    return findUser(users_, [&](const UserPtr& user) { return user->id == id; });
-}
+UserPtr UserModel::getUserById(std::string_view id) const { return findBy(users_, &UserVO::id, id); }
 
 UserPtr UserModel::getUserByFacebookId(std::string_view facebookId) const {
-    return findUser(users_, [&](const UserPtr& user) { return user->facebookId == facebookId; });
+    return findBy(users_, &UserVO::facebookId, facebookId);
 }
 
 void FriendModel::setFriendList(std::vector<UserPtr> friends) {
@@ -150,10 +142,7 @@ int InventoryVO::totalPowerups() const {
 }
 
 bool MainUserModel::isPowerupAvailable(PowerupEnum kind) const {
-    const auto& owned = inventory.powerups;
-    const auto first = std::find_if(owned.begin(), owned.end(),
-                                    [&](const UserPowerupVO& powerup) { return powerup.id == kind; });
-    return first != owned.end() && first->count > 0;
+    return findBy(inventory.powerups, &UserPowerupVO::id, kind).count > 0;
 }
 
 bool MainUserModel::isBornUser() const {

@@ -1,6 +1,6 @@
 #include "src/shared/app/Rooms.h"
 
-#include <algorithm>
+#include "src/shared/util/Find.h"
 
 namespace bingo {
 
@@ -11,11 +11,7 @@ void RoomModel::updateCurrentRoomInfo(int players, int instances) {
     }
 }
 
-RoomPtr RoomModel::getRoomById(std::string_view id) const {
-    const auto room =
-        std::find_if(rooms.begin(), rooms.end(), [&](const RoomPtr& other) { return other->id == id; });
-    return room == rooms.end() ? nullptr : *room;
-}
+RoomPtr RoomModel::getRoomById(std::string_view id) const { return findBy(rooms, &RoomVO::id, id); }
 
 int RoomModel::getRoomIndexById(std::string_view id) const {
     const auto room =

@@ -2,19 +2,14 @@
 
 #include "platform/core/Log.h"
 #include "platform/core/Random.h"
+#include "src/shared/util/Find.h"
 
-#include <algorithm>
 #include <cstdio>
 
 namespace bingo {
 
 namespace {
 const platform::Logger logger("com.varno.bingo.shared.app::EndOfRoundOffersModel");
-
-template <class List, class Test> auto firstOf(const List& list, Test test) {
-    const auto found = std::find_if(list.begin(), list.end(), test);
-    return found == list.end() ? typename List::value_type() : *found;
-}
 } // namespace
 
 const SaleMedium* MediaOwner::getMediumByName(std::string_view name) const {
@@ -35,7 +30,7 @@ std::string SaleItem::getFormattedPrice() const {
 }
 
 SaleItemPtr Sale::getItemByLabel(std::string_view wanted) const {
-    return firstOf(items, [&](const SaleItemPtr& item) { return item->label == wanted; });
+    return findBy(items, &SaleItem::label, wanted);
 }
 
 void SaleList::init(const Json& reply) {
@@ -56,9 +51,7 @@ void SaleList::init(const Json& reply) {
     }
 }
 
-SalePtr SaleList::getSaleByScope(std::string_view scope) const {
-    return firstOf(sales, [&](const SalePtr& sale) { return sale->scope == scope; });
-}
+SalePtr SaleList::getSaleByScope(std::string_view scope) const { return findBy(sales, &Sale::scope, scope); }
 
 std::vector<SaleItemPtr> SaleList::getItemsByLabel(std::string_view label) const {
     std::vector<SaleItemPtr> items;
@@ -104,7 +97,7 @@ const std::vector<SaleMedium>* SaleModel::getMediumsBySale(const SalePtr& sale) 
 
 void EndOfRoundOffersModel::registerOffer(EndOfRoundOfferVO offer) {
     auto& offers = (offer.isTimed ? timed_ : untimed_).registered;
-    if (firstOf(offers, [&](const OfferPtr& other) { return other->id == offer.id; }))
+    if (findBy(offers, &EndOfRoundOfferVO::id, offer.id))
         logger.info("EndOfRoundOffersModel.registerOffer() : offer already registered");
     else
         offers.push_back(std::make_shared<EndOfRoundOfferVO>(std::move(offer)));
@@ -113,9 +106,10 @@ void EndOfRoundOffersModel::registerOffer(EndOfRoundOfferVO offer) {
 OfferPtr EndOfRoundOffersModel::getOfferByCurrency(CurrencyEnum currency, bool timed) const {
     const auto& offers = (timed ? timed_ : untimed_).available;
     if (offers.empty()) return nullptr;
-    const OfferPtr fitting = firstOf(
-        offers, [&](const OfferPtr& offer) { return offer->id.find(idOf(currency)) != std::string::npos; });
-    return fitting ? fitting : offers.back();
+    const auto fitting = std::find_if(offers.begin(), offers.end(), [&](const OfferPtr& offer) {
+        return offer->id.find(idOf(currency)) != std::string::npos;
+    });
+    return fitting == offers.end() ? offers.back() : *fitting;
 }
 
 OfferPtr EndOfRoundOffersModel::getRandomOffer(bool timed) const {

@@ -1,14 +1,14 @@
 #include "src/shared/app/Settings.h"
 
 #include "platform/core/Loop.h"
+#include "src/shared/util/Find.h"
 
 #include <chrono>
 
 namespace bingo {
 
 std::string SettingsModel::getSettingById(SettingEnum setting) const {
-    const auto value = values_.find(std::string(idOf(setting)));
-    return value == values_.end() ? std::string() : value->second;
+    return findIn(values_, std::string(idOf(setting)));
 }
 
 void ServerTimeModel::setNow(Moment now) {

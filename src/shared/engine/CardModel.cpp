@@ -1,6 +1,7 @@
 #include "src/shared/engine/CardModel.h"
 
 #include "platform/core/Log.h"
+#include "src/shared/util/Find.h"
 
 namespace bingo {
 
@@ -42,11 +43,7 @@ void CardModel::init(const std::vector<CardSD>& bought) {
     cards.reset(std::move(made));
 }
 
-CardPtr CardModel::getCardById(int id) const {
-    const auto card =
-        std::find_if(cards.begin(), cards.end(), [&](const CardPtr& other) { return other->id == id; });
-    return card == cards.end() ? nullptr : *card;
-}
+CardPtr CardModel::getCardById(int id) const { return findBy(cards, &CardVO::id, id); }
 
 CardItemPtr CardModel::getCell(int cardId, PositionSD position) const {
     const CardPtr card = getCardById(cardId);
@@ -80,9 +77,11 @@ CardItemPtr CardModel::onDaubValid(std::optional<ConfirmTypeEnum> success, int c
 }
 
 RegularAutoBingoValidator::RegularAutoBingoValidator(const std::vector<PatternsPtr>& sets) {
-    for (const PatternsPtr& set : sets)
+    for (const PatternsPtr& set : sets) {
+        if (!set) continue; // the catalogue has none of this id
         for (const Pattern::Cells& pattern : set->patternsAsVerticalArray())
             if (pattern.any()) patterns_.push_back(pattern);
+    }
 }
 
 bool RegularAutoBingoValidator::hasBingoPattern(const CardVO& card) const {

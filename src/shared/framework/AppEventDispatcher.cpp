@@ -35,11 +35,8 @@ void AppEventDispatcher::say(const std::vector<EventKind>& kinds) {
 }
 
 void AppEventDispatcher::route(const Event& event) {
-    for (std::size_t i = 0; i < services_.size(); ++i)
-        if (services_[i].take(event)) {
-            if (services_[i].listenersToo) break;
-            return;
-        }
+    for (const auto& take : services_)
+        if (take(event)) return;
     events().dispatch(event);
 }
 

@@ -15,14 +15,13 @@ public:
     /// Enters the first state of a table. Until then every state event is refused.
     void run(const std::vector<State>& states);
 
-    /// All events of one class go to a service: instead of to the listeners, or before them.
-    template <class E> void sendTo(std::function<void(const E&)> service, bool listenersToo = false) {
-        services_.push_back({[service = std::move(service)](const Event& event) {
-                                 const auto* mine = dynamic_cast<const E*>(&event);
-                                 if (mine) service(*mine);
-                                 return mine != nullptr;
-                             },
-                             listenersToo});
+    /// All events of one class go to a service, and to no listener.
+    template <class E> void sendTo(std::function<void(const E&)> service) {
+        services_.push_back([service = std::move(service)](const Event& event) {
+            const auto* mine = dynamic_cast<const E*>(&event);
+            if (mine) service(*mine);
+            return mine != nullptr;
+        });
     }
 
     /// The states' ids, outermost first; none before the machine runs.
@@ -30,15 +29,11 @@ public:
     bool isIn(AppStateTagEnum state) const;
 
 private:
-    struct Service {
-        std::function<bool(const Event&)> take;
-        bool listenersToo;
-    };
     void say(const std::vector<EventKind>& kinds);
     void route(const Event& event);
 
     std::unique_ptr<StateMachine> machine_;
-    std::vector<Service> services_;
+    std::vector<std::function<bool(const Event&)>> services_; // each tells whether it took the event
 };
 using IStateEventDispatcher = AppEventDispatcher;
 

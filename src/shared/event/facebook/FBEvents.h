@@ -5,7 +5,7 @@
 
 namespace bingo {
 
-/// A request to the social network. Its service hears it first.
+/// A request to the social network, heard by its service.
 class OutputFBEvent : public StateEvent {
 public:
     using StateEvent::StateEvent;

@@ -21,7 +21,6 @@ template <Text type, StateTag gate, class Data = void> using RestAnswer =
 using RewardSD = RewardVO;
 using LevelSD = LevelVO;
 using PowerupSD = PowerupVO;
-template <class SD> using List = std::vector<SD>;
 
 // What is the same for everybody.
 /// "utc_now"

@@ -32,14 +32,10 @@ void NetworkManager::preDestroy() {
     client_->close();
 }
 
-void NetworkManager::init(const std::string& host, int port, int serverInactivityTimeOut,
-                          int clientInactivityTimeOut) {
+void NetworkManager::init(const std::string& host, int port) {
     client_.reset();
     filter_ = std::make_unique<CustomJsonOnlyFilter>();
-    client_ = ClientNetworkFactory::create(*filter_, {.ip = host,
-                                                      .port = port,
-                                                      .serverInactivityTimeOut = serverInactivityTimeOut,
-                                                      .clientInactivityTimeOut = clientInactivityTimeOut});
+    client_ = ClientNetworkFactory::create(*filter_, {.ip = host, .port = port});
     client_->addObserver(*this);
 }
 

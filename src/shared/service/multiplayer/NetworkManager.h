@@ -25,10 +25,8 @@ public:
     void postConstruct() override;
     void preDestroy() override;
 
-    /// Names the server. Until then nothing can be sent. Limits are in milliseconds.
-    void init(const std::string& host, int port,
-              int serverInactivityTimeOut = ClientConfig::SERVER_INACTIVITY_TIME_OUT,
-              int clientInactivityTimeOut = ClientConfig::CLIENT_INACTIVITY_TIME_OUT);
+    /// Names the server. Until then nothing can be sent.
+    void init(const std::string& host, int port);
     void sendEvent(const OutputNetworkEvent& event);
 
     /// As of ClientNetwork.

@@ -218,7 +218,7 @@ TEST_F(Room, KnowsWhenACardWins) {
     const auto wins = [&](const char* grid) {
         const auto set =
             std::make_shared<BingoPatternsVO>(BingoPatternsVO{"set", {Pattern(Json::parse(grid))}});
-        return RegularAutoBingoValidator({set}).hasBingoPattern(*model<CardModel>().getCardById(1));
+        return RegularAutoBingoValidator({nullptr, set}).hasBingoPattern(*model<CardModel>().getCardById(1));
     };
     for (int column = 0; column < 5; ++column) daub(1, {column, 2});
     EXPECT_TRUE(wins("[[], [], [1, 1, 1, 1, 1]]"));

@@ -19,7 +19,9 @@ void FBServiceCtrl::postConstruct() {
         dispatch(FBUserInfoEvent(facebookId));
     });
     on(FBUserInfoResponseEvent::TYPE, &FBServiceCtrl::onUserInfo);
-    on(FbGetEvent::FRIENDS_INFOS, &FBServiceCtrl::askForFriends);
+    on(FbGetEvent::FRIENDS_INFOS,
+       [this] { dispatch(FBRerequestPermissionEvent(std::string(FbOpenGraph::PERMISSION_USER_FRIENDS))); });
+    on(FBRerequestPermissionResponseEvent::TYPE, &FBServiceCtrl::onPermission);
     on(FriendDataEvent::COMPLETE, [this] {
         if (mainUser->canGetFbFriends()) dispatch(FbGetEvent::FRIENDS_INFOS_COMPLETE);
     });
@@ -35,13 +37,6 @@ void FBServiceCtrl::onUserInfo(const FBUserInfoResponseEvent& answer) {
     else
         logger().error("Request for FB Info sent for unknown facebook id : {0}", id.text());
     logger().debug("Received a fb user firstname = {0} with 'id' = {1}", name.text(), id.text());
-}
-
-void FBServiceCtrl::askForFriends() {
-    flow()
-        .dispatch(FBRerequestPermissionEvent(std::string(FbOpenGraph::PERMISSION_USER_FRIENDS)))
-        .waitFor(FBRerequestPermissionResponseEvent::TYPE, &FBServiceCtrl::onPermission)
-        .start();
 }
 
 void FBServiceCtrl::onPermission(const FBRerequestPermissionResponseEvent& answer) {

@@ -15,7 +15,6 @@ public:
 
 private:
     void onUserInfo(const FBUserInfoResponseEvent& answer);
-    void askForFriends();
     void onPermission(const FBRerequestPermissionResponseEvent& answer);
 
     Inject<IMainUserModel> mainUser{this};

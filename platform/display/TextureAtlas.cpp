@@ -2,6 +2,7 @@
 
 #include "platform/core/Log.h"
 
+#include <charconv>
 #include <pugixml.hpp>
 
 #include <fstream>
@@ -62,6 +63,25 @@ std::vector<Texture> TextureAtlas::all(std::string_view prefix) const {
     if (!found.empty()) return found;
     logger.error("The atlas \"{0}\" has no textures that begin with \"{1}\"", name_, prefix);
     return {Texture::missing()};
+}
+
+std::vector<Texture> TextureAtlas::frames(std::string_view name) const {
+    std::map<unsigned, Texture> numbered;
+    for (auto at = textures_->lower_bound(name); at != textures_->end() && at->first.starts_with(name);
+         ++at) {
+        std::string_view rest = std::string_view(at->first).substr(name.size());
+        if (rest.starts_with('_')) rest.remove_prefix(1);
+        unsigned number = 0;
+        const auto [end, error] = std::from_chars(rest.begin(), rest.end(), number);
+        if (error == std::errc{} && end == rest.end()) numbered.emplace(number, at->second);
+    }
+    if (numbered.empty()) {
+        logger.error("The atlas \"{0}\" has no frames of \"{1}\"", name_, name);
+        return {Texture::missing()};
+    }
+    std::vector<Texture> found;
+    for (const auto& [number, texture] : numbered) found.push_back(texture);
+    return found;
 }
 
 } // namespace platform

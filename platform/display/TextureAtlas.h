@@ -24,6 +24,8 @@ public:
     bool has(std::string_view name) const { return textures_->contains(name); }
     /// All whose names begin so, in name order. If there are none: the "missing" texture and a log line.
     std::vector<Texture> all(std::string_view prefix) const;
+    /// Those that go on with nothing but a number, in its order: "spark7" or "spark_07", not "sparkle".
+    std::vector<Texture> frames(std::string_view name) const;
     const Textures& textures() const { return *textures_; }
 
 private:

@@ -18,9 +18,19 @@ platform::Rect Skin::wholeScreen() const {
             screenModel->screenHeight * down};
 }
 
+std::shared_ptr<platform::FrameClip> Skin::addClip(platform::Container& to, const Part& part) const {
+    return to.add<platform::FrameClip>(textureAtlas.frames(part.picture));
+}
+
+std::shared_ptr<platform::Image> Skin::addImage(platform::Container& to, const Part& part) const {
+    if (part.frames) return addClip(to, part);
+    return to.add<platform::Image>(textureAtlas[part.picture]);
+}
+
 void Skin::place(platform::DisplayObject& object, const Part& part) const {
     object.setName(std::string(part.picture));
-    if (part.pivot == Pivot::CENTRE) object.alignPivot(0.5, 0.5);
+    object.alignPivot(part.pivot.x, part.pivot.y);
+    if (part.transparent) object.setAlpha(0);
     object.setPlace(screenModel->isPhone() ? part.onPhone : part.onTablet);
 }
 

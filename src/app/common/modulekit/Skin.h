@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/controls/Button.h"
+#include "platform/display/FrameClip.h"
 #include "platform/display/TextureAtlas.h"
 #include "platform/motion/Timeline.h"
 #include "platform/text/TextField.h"
@@ -9,21 +10,40 @@
 
 namespace bingo {
 
-/// The point of a part that stands at its x and y, and about which it turns and grows.
-enum class Pivot { CORNER, CENTRE };
+/// The point of a part that stands at its x and y, and about which it turns and grows, in shares of its size:
+/// `Pivot{0.5, 1}` is the middle of its foot.
+struct Pivot {
+    double x = 0, y = 0;
+    static const Pivot CORNER, CENTRE;
+};
+inline constexpr Pivot Pivot::CORNER{0, 0}, Pivot::CENTRE{0.5, 0.5};
 
 /// A picture of an atlas, and its place in a skin's design; a tablet may have another one. A negative width
-/// or height mirrors it.
+/// or height mirrors it. A pivot and traits may follow, in any order:
+///
+///     {"sparks", {300, 200, 160, 160}, Pivot::CENTRE, Part::TRANSPARENT, Part::FRAMES}
 struct Part {
-    constexpr Part(std::string_view picture, const platform::Rect& place, Pivot pivot = Pivot::CORNER)
-        : Part(picture, place, place, pivot) {}
+    enum Trait {
+        TRANSPARENT, ///< It starts at alpha 0.
+        FRAMES,      ///< It is a FrameClip of the pictures that bear its name and a number.
+    };
+
+    constexpr Part(std::string_view picture, const platform::Rect& place, auto... how)
+        : Part(picture, place, place, how...) {}
     constexpr Part(std::string_view picture, const platform::Rect& onPhone, const platform::Rect& onTablet,
-                   Pivot pivot = Pivot::CORNER)
-        : picture(picture), onPhone(onPhone), onTablet(onTablet), pivot(pivot) {}
+                   auto... how)
+        : picture(picture), onPhone(onPhone), onTablet(onTablet) {
+        (take(how), ...);
+    }
 
     std::string_view picture;
     platform::Rect onPhone, onTablet;
     Pivot pivot;
+    bool transparent = false, frames = false;
+
+private:
+    constexpr void take(Pivot wanted) { pivot = wanted; }
+    constexpr void take(Trait trait) { (trait == TRANSPARENT ? transparent : frames) = true; }
 };
 
 /// What a screen shows. It builds its parts in the units of its design, and is scaled to the place that its
@@ -40,7 +60,7 @@ struct Part {
 ///
 ///         static constexpr Part PICTURES[] = {
 ///             {"wall", {0, 0, 820, 600}, {0, 0, 820, 680}}, // a tablet has more room
-///             {"lamp", {410, 200, 90, 90}, Pivot::CENTRE},
+///             {"lamp", {410, 200, 90, 90}, Pivot::CENTRE, Part::TRANSPARENT},
 ///         };
 ///     };
 class Skin : public platform::Bean {
@@ -72,7 +92,13 @@ protected:
     }
     template <class T = platform::Image>
     std::shared_ptr<T> add(platform::Container& to, const Part& part) const {
-        auto object = to.add<T>(textureAtlas[part.picture]);
+        std::shared_ptr<T> object;
+        if constexpr (std::is_same_v<T, platform::FrameClip>)
+            object = addClip(to, part);
+        else if constexpr (std::is_same_v<T, platform::Image>)
+            object = addImage(to, part);
+        else
+            object = to.add<T>(textureAtlas[part.picture]);
         place(*object, part);
         return object;
     }
@@ -108,6 +134,8 @@ protected:
     }
 
 private:
+    std::shared_ptr<platform::FrameClip> addClip(platform::Container& to, const Part& part) const;
+    std::shared_ptr<platform::Image> addImage(platform::Container& to, const Part& part) const;
     void place(platform::DisplayObject& object, const Part& part) const;
 };
 using ISkin = Skin;

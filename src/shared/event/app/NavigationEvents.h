@@ -2,6 +2,8 @@
 
 #include "src/shared/event/app/AppEvents.h"
 
+#include <memory>
+
 namespace bingo {
 
 /// The player goes from one scene to another.
@@ -86,14 +88,35 @@ struct GameGuideEvent {
     static constexpr EventType<Event> OPEN{"GameGuideEvent.OPEN"};
 };
 
-/// The lobby's own panels.
+/// The lobby's own panels: who wants one asks to show it, and it tells when it is hidden again.
 struct LobbyNavigationEvent {
-    static constexpr EventType<Event> SHOW_WELCOME{"LobbyNavigationEvent.SHOW_WELCOME"},
-        WELCOME_HIDDEN{"LobbyNavigationEvent.WELCOME_HIDDEN"};
+    /// Carries whether the board comes without a way to close it.
+    static constexpr DataType<bool> SHOW_DAILY_ZORVIK{"LobbyNavigationEvent.SHOW_DAILY_ZORVIK"};
+    static constexpr EventType<Event> DAILY_ZORVIK_SHOWN{"LobbyNavigationEvent.CLOSE_DAILY_ZORVIK"},
+        DAILY_ZORVIK_HIDDEN{"LobbyNavigationEvent.DAILY_ZORVIK_HIDDEN"},
+        SHOW_OFFERS_POPUP{"LobbyNavigationEvent.SHOW_OFFERS_POPUP"},
+        OFFERS_HIDDEN{"LobbyNavigationEvent.OFFERS_HIDDEN"},
+        SHOW_STARTER_PACK{"LobbyNavigationEvent.SHOW_STARTER_PACK"},
+        STARTER_PACK_HIDDEN{"LobbyNavigationEvent.STARTER_PACK_HIDDEN"},
+        SHOW_WELCOME{"LobbyNavigationEvent.SHOW_WELCOME"},
+        WELCOME_HIDDEN{"LobbyNavigationEvent.WELCOME_HIDDEN"},
+        CLOSE_MAILBOX{"LobbyNavigationEvent.CLOSE_MAILBOX"};
 };
+
+class AdVO;
+
 struct LobbyAdsEvent {
     /// What pops up when the player comes to the lobby for the first time after a log-in.
     static constexpr EventType<Event> INIT_LOBBY_STARTUP{"INIT_LOBBY_STARTUP"};
+    /// Each carries its ad.
+    static constexpr DataType<std::shared_ptr<const AdVO>> SHOW_FEATURED_ROOM_POPUP{
+        "LobbyAdsEvent.SHOW_FEATURED_ROOM_POPUP"},
+        SHOW_SALE_POPUP{"LobbyAdsEvent.SHOW_SALE_POPUP"}, SHOW_STORE_POPUP{"LobbyAdsEvent.SHOW_STORE_POPUP"},
+        SHOW_NEW_ROOM_POPUP{"LobbyAdsEvent.SHOW_NEW_ROOM_POPUP"},
+        SHOW_GENERIC_AD_POPUP{"LobbyAdsEvent.SHOW_GENERIC_AD_POPUP"},
+        SHOW_FAN_PAGE_AD_POPUP{"LobbyAdsEvent.SHOW_FAN_PAGE_AD_POPUP"},
+        SHOW_TAPJOY_AD_POPUP{"LobbyAdsEvent.SHOW_TAPJOY_AD_POPUP"},
+        SHOW_SESSION_M_AD_POPUP{"LobbyAdsEvent.SHOW_SESSION_M_AD_POPUP"};
 };
 
 /// Empties one stack of popups, by its id, or all of them; or takes them away for good.

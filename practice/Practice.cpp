@@ -11,6 +11,7 @@ namespace {
 World awaken(const Practice::Options& options) {
     World world(options.data, options.seed);
     if (options.now) world.now = options.now;
+    world.wallClock = options.wallClock;
     if (!options.saves.empty()) world.load(options.saves / "accounts.json");
     return world;
 }

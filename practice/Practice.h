@@ -17,8 +17,9 @@ public:
     struct Options {
         std::filesystem::path data = "practice/data";
         std::filesystem::path content = "build/content"; // what the game can download
-        std::filesystem::path saves; // keeps the accounts; without it they end with the program
-        std::function<double()> now; // the game's clock in seconds; a steady clock by default
+        std::filesystem::path saves;       // keeps the accounts; without it they end with the program
+        std::function<double()> now;       // the game's clock in seconds; a steady clock by default
+        std::function<double()> wallClock; // the same with the time that the game stood still
         unsigned seed = std::random_device{}();
         int port = 0; // a free one
     };

@@ -105,10 +105,11 @@ World::World(std::filesystem::path folder, unsigned seed) : data(std::move(folde
 }
 
 double World::date() {
+    const double seconds = wallClock ? wallClock() : now();
     if (!epoch_)
         epoch_ = std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count()
-                 - now();
-    return *epoch_ + now();
+                 - seconds;
+    return *epoch_ + seconds;
 }
 
 int World::roll(int sides) { return std::uniform_int_distribution<int>(0, sides - 1)(random); }

@@ -119,7 +119,8 @@ public:
 
     const std::filesystem::path data;
     std::function<double()> now; // the game's clock, in seconds; to use another one, set it first of all
-    double date();               // seconds since 1970, carried on by the clock above
+    std::function<double()> wallClock; // one that also runs while the game stands still, if there is such
+    double date();                     // seconds since 1970, carried on by that one
     std::mt19937 random;
     int roll(int sides); // 0 to sides - 1
 

@@ -15,6 +15,7 @@ struct Servers {
                     .content = game.places.application + "/../content",
                     .saves = game.places.storage + "-servers",
                     .now = [] { return platform::Loop::current().now(); },
+                    .wallClock = [] { return platform::Loop::current().wallClock(); },
                     .seed = static_cast<unsigned>(seed.value_or(std::random_device{}()))}) {
         if (!orders.empty()) practice.backEnds->control(practice::Json::parse(orders));
         poll = platform::Loop::current().onPoll([this] { return practice.poll(); });

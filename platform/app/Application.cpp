@@ -7,7 +7,7 @@
 #include <SDL.h>
 #include <SDL_image.h>
 
-#include <chrono>
+#include <ctime>
 #include <iostream>
 
 namespace platform {
@@ -16,9 +16,11 @@ namespace {
 constexpr double frameSeconds = 1.0 / 30;
 const Logger logger("platform::Application");
 
-/// Real seconds.
+/// Real seconds, also those that the machine sleeps, which the steady clock leaves out.
 double wall() {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
 }
 
 class Console final : public LogTarget {
@@ -60,8 +62,13 @@ int Application::run() {
             // What takes longer than a frame is made up for at once. After a standstill the game goes on
             // where it was.
             const double late = wall() - due;
-            frames += late < 1 ? static_cast<int>(late / frameSeconds) : 0;
-            due = (late < 1 ? due : wall()) + frames * frameSeconds;
+            if (late < 1) {
+                frames += static_cast<int>(late / frameSeconds);
+            } else {
+                loop_.standStill(late);
+                due += late;
+            }
+            due += frames * frameSeconds;
         }
         loop_.step(frames * frameSeconds);
         stepped_ = wall();

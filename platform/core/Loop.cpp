@@ -16,7 +16,7 @@ const Logger logger("platform::Loop");
 } // namespace
 
 struct Loop::Parts {
-    double now = 0;
+    double now = 0, stoodStill = 0;
     std::uint64_t frame = 0;
     std::vector<std::shared_ptr<Timer>> timers;
     Signal<double> frames;
@@ -136,6 +136,7 @@ Loop& Loop::current() {
 }
 
 double Loop::now() const { return parts_->now; }
+double Loop::wallClock() const { return parts_->now + parts_->stoodStill; }
 std::uint64_t Loop::frame() const { return parts_->frame; }
 
 std::shared_ptr<Timer> Loop::timer(double seconds, int times, std::function<void()> handler) {
@@ -181,6 +182,8 @@ void Loop::step(double seconds) {
     parts.fireTimers(parts.now + seconds);
     parts.frames.tell(seconds);
 }
+
+void Loop::standStill(double seconds) { parts_->stoodStill += seconds; }
 
 void Loop::run(double seconds) {
     constexpr double frame = 1.0 / 30;

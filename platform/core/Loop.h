@@ -45,6 +45,8 @@ public:
 
     /// Seconds since the loop began.
     double now() const;
+    /// The same with the standstills, as a clock on the wall would tell it. Dates go by this one.
+    double wallClock() const;
     std::uint64_t frame() const;
 
     /// A started timer; 0 times is for ever.
@@ -61,6 +63,8 @@ public:
 
     /// Goes on by some time: outside work, timers in their order, then one frame.
     void step(double seconds);
+    /// Time has passed without the game, as when the device slept: timers and motion go on where they were.
+    void standStill(double seconds);
     /// Goes on in frames of 1/30 s.
     void run(double seconds);
     /// Sleeps for some real time, or until something comes from outside, and takes that in.

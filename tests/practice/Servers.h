@@ -11,6 +11,7 @@ struct Servers : practice::Practice {
         : Practice({.content = std::move(content),
                     .saves = std::move(saves),
                     .now = [] { return platform::Loop::current().now(); },
+                    .wallClock = [] { return platform::Loop::current().wallClock(); },
                     .seed = 1}) {}
 
 private:

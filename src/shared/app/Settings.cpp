@@ -13,13 +13,13 @@ std::string SettingsModel::getSettingById(SettingEnum setting) const {
 
 void ServerTimeModel::setNow(Moment now) {
     reference_ = now;
-    savedAt_ = platform::Loop::current().now();
+    savedAt_ = platform::Loop::current().wallClock();
 }
 
 Moment ServerTimeModel::calculateNow() const {
     using namespace std::chrono;
     if (!reference_) return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-    return *reference_ + static_cast<Moment>((platform::Loop::current().now() - savedAt_) * 1000 + 0.5);
+    return *reference_ + static_cast<Moment>((platform::Loop::current().wallClock() - savedAt_) * 1000 + 0.5);
 }
 
 } // namespace bingo

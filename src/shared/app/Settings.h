@@ -72,7 +72,7 @@ using ISettingsModel = SettingsModel;
 /// A moment in milliseconds since 1970.
 using Moment = std::int64_t;
 
-/// The server's time, carried on by our own clock.
+/// The server's time, carried on by our own clock, also while the device sleeps.
 class ServerTimeModel final : public platform::Bean {
 public:
     void setNow(Moment now);

@@ -137,6 +137,8 @@ TEST(ServerTime, GoesOnWithOurClock) {
     time.setNow(1'000'000);
     loop.step(3.5);
     EXPECT_EQ(time.calculateNow(), 1'003'500);
+    loop.standStill(10);
+    EXPECT_EQ(time.calculateNow(), 1'013'500);
     MixpanelModel::Stretch stretch{1000};
     EXPECT_EQ(stretch.secondsAt(3499), 2);
     EXPECT_EQ(stretch.secondsAt(3500), 3);

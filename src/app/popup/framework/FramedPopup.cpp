@@ -1,0 +1,73 @@
+#include "src/app/popup/framework/FramedPopup.h"
+
+#include "src/app/common/ui/SpriteUtils.h"
+#include "src/shared/util/AtEnd.h"
+
+namespace bingo {
+
+using platform::Point;
+using platform::Rect;
+
+Rect FramedPopup::placeOnScreen() const {
+    const Rect &canvas = screenModel->canvasRect, place = placeOnCanvas();
+    const Point zone = Skin::design();
+    const double across = canvas.width / zone.x, down = canvas.height / zone.y;
+    return {canvas.x + place.x * across, canvas.y + place.y * down, place.width * across,
+            place.height * down};
+}
+
+Rect FramedPopup::belowBand(double onPhone, double onTablet) const {
+    const Point zone = Skin::design(), size = design();
+    const double band = screenModel->isPhone() ? onPhone : onTablet;
+    return {(zone.x - size.x) / 2, (band + zone.y - size.y) / 2, size.x, size.y};
+}
+
+Rect FramedPopup::aLittleLow(const Point& size) const {
+    const Point zone = Skin::design();
+    return {(zone.x - size.x) / 2, (zone.y - size.y) * 0.6, size.x, size.y};
+}
+
+void FramedPopup::show() {
+    isLeaving_ = false;
+    updateTouchable();
+    BasePopupView::show();
+}
+
+void FramedPopup::hide() {
+    isLeaving_ = true;
+    updateTouchable();
+    BasePopupView::hide();
+}
+
+std::shared_ptr<platform::Tie> FramedPopup::lock() {
+    ++locks_;
+    updateTouchable();
+    return atEnd([this, alive = weak_from_this()] {
+        if (alive.expired()) return;
+        --locks_;
+        updateTouchable();
+    });
+}
+
+std::shared_ptr<platform::Image> FramedPopup::addBackground(const platform::Texture& picture) {
+    // So far inside that its corners stay under the frame's round ones.
+    constexpr double inset = 18;
+    const auto image = view->add<platform::Image>(picture);
+    image->setPlace({inset, inset, design().x - 2 * inset, design().y - 2 * inset});
+    return image;
+}
+
+std::shared_ptr<platform::Container> FramedPopup::addFrame(std::string_view corner, std::string_view edge,
+                                                           double tileWidth) {
+    const auto frame = view->add(SpriteUtils::getBorderSprite(design().x, design().y, textureAtlas[corner],
+                                                              textureAtlas[edge], {60, 60}, {tileWidth, 60}));
+    frame->setTouchable(false);
+    frame->flatten();
+    return frame;
+}
+
+std::shared_ptr<platform::Button> FramedPopup::addCloseButton(const EventKind& pressed) {
+    return addButton({"closeBtn", {design().x - 80, -44, 120, 120}}, pressed);
+}
+
+} // namespace bingo

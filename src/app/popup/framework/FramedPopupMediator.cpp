@@ -1,0 +1,56 @@
+#include "src/app/popup/framework/FramedPopupMediator.h"
+
+#include "src/app/busy/BehindBusyIcon.h"
+#include "src/app/common/events/SoundEvent.h"
+#include "src/app/popup/framework/PopupMediator.h"
+
+namespace bingo {
+
+void FramedPopupMediator::present(FramedPopup& popup, const std::string& atlas) {
+    popup_ = &popup;
+    BaseMediator::present(popup, atlas, popup.placeOnScreen());
+    on(popup, PopupViewEvent::POPUP_HIDDEN, &FramedPopupMediator::onHidden);
+}
+
+void FramedPopupMediator::preDestroy() {
+    isClosing_ = false;
+    if (std::exchange(isOpen_, false)) dispatch(PopupEvent::REMOVE_POPUP_IN_STACK, *popup_);
+}
+
+void FramedPopupMediator::open() {
+    isOpen_ = true;
+    dispatch(PopupEvent::ADD_POPUP, *popup_);
+}
+
+void FramedPopupMediator::queue() {
+    popup_->strategy = PopupStrategyEnum::QUEUE;
+    open();
+}
+
+void FramedPopupMediator::close() {
+    isClosing_ = true;
+    dispatch(PopupEvent::CLOSE_POPUP, *popup_);
+}
+
+void FramedPopupMediator::click() { dispatch(SoundEvent::BUTTON_CLICK_SOUND); }
+
+void FramedPopupMediator::clickAndClose() {
+    click();
+    close();
+}
+
+void FramedPopupMediator::onHidden() {
+    if (!std::exchange(isClosing_, false)) return;
+    isOpen_ = false;
+    onClosed();
+}
+
+platform::Flow& FramedPopupMediator::locked() {
+    platform::Flow& steps = flow();
+    steps.keep(popup_->lock());
+    return steps;
+}
+
+platform::Flow& FramedPopupMediator::busy() { return behindBusyIcon(locked(), *dispatcher); }
+
+} // namespace bingo

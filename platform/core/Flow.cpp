@@ -18,6 +18,13 @@ Flow& Flow::wait(double seconds) {
     }});
 }
 
+Flow& Flow::orGoOnAfter(double seconds) {
+    steps_.back().otherwise.push_back([this, seconds, at = steps_.size() - 1] {
+        return Loop::current().timer(seconds, 1, [this, at] { arrived(at, [] {}); });
+    });
+    return *this;
+}
+
 Flow& Flow::all(std::vector<std::reference_wrapper<Flow>> flows) {
     std::vector<std::shared_ptr<Owner>> parts;
     for (Flow& flow : flows) parts.push_back(flow.shared_from_this());

@@ -75,6 +75,8 @@ public:
         });
         return *this;
     }
+    /// The same if the event hasn't come after some seconds.
+    Flow& orGoOnAfter(double seconds);
     template <class F> Flow& orElseAfter(double seconds, F handler) {
         steps_.back().otherwise.push_back([this, seconds, handler = owned(handler)] {
             return Loop::current().timer(seconds, 1, [this, handler]() mutable {

@@ -24,7 +24,7 @@ using PowerupSD = PowerupVO;
 
 // What is the same for everybody.
 /// "utc_now"
-using ServerTimeResponseEvent = RestAnswer<"events/input/server_time_response_event", in(INIT_TAG), Json>;
+using ServerTimeResponseEvent = RestAnswer<"events/input/server_time_response_event", EVERYWHERE_GATE, Json>;
 using SettingsResponseEvent =
     RestAnswer<"events/input/settings_response_event", EVERYWHERE_GATE, std::vector<SettingSD>>;
 using SettingResponseEvent = RestAnswer<"events/input/setting_response_event", EVERYWHERE_GATE, SettingSD>;
@@ -48,7 +48,7 @@ using EndOfRoundOffersResponseEvent =
     RestAnswer<"events/input/end_of_round_offers_response_event", EVERYWHERE_GATE, std::vector<GoodBundleSD>>;
 using ZorvikBoardSpecialEventsResponseEvent = RestAnswer<"events/input/zorvik_board_special_events_response",
                                                          EVERYWHERE_GATE, ZorvikBoardSpecialEventSD>;
-using AdsResponseEvent = RestAnswer<"events/input/ads_response_event", in(INIT_TAG), std::vector<AdSD>>;
+using AdsResponseEvent = RestAnswer<"events/input/ads_response_event", EVERYWHERE_GATE, std::vector<AdSD>>;
 using AppInfoResponseEvent = RestAnswer<"events/input/app_info_response_event", EVERYWHERE_GATE, AppInfosSD>;
 using UsersResponseEvent =
     RestAnswer<"events/input/users_response_event", in(LOBBY_TAG), std::vector<UserInventorySD>>;
@@ -71,7 +71,7 @@ using UserAppFriendResponseEvent = RestAnswer<"events/input/app_friend_response_
 using UserStatsResponseEvent =
     RestAnswer<"events/input/user_stats_response_event", EVERYWHERE_GATE, UserStatSD>;
 using UserDailyConnectionResponseEvent =
-    RestAnswer<"events/input/user_connection_response_event", in(INIT_TAG), UserDailyConnectionSD>;
+    RestAnswer<"events/input/user_connection_response_event", EVERYWHERE_GATE, UserDailyConnectionSD>;
 using UserTutorialCompletionResponseEvent =
     RestAnswer<"events/input/user_tutorial_completion_response_event", in(LOBBY_TAG)>;
 using UserIdResponseEvent = RestAnswer<"events/input/user_id_response_event", in(INIT_TAG), UserIdSD>;

@@ -38,6 +38,9 @@ const struct {
     {QuitGameWarningPluginEvent::INIT_QUIT_GAME_WARNING,
      QuitGameWarningPluginEvent::QUIT_GAME_WARNING_INITIALIZED},
     {GameGuidePluginEvent::INIT_GAME_GUIDE, GameGuidePluginEvent::GAME_GUIDE_INITIALIZED},
+
+    // After a round.
+    {Type(RateMeEvent::SHOW_RATE_ME_PROMPT.text()), RateMeEvent::RATE_ME_SHOWN},
 };
 } // namespace
 

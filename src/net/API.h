@@ -22,16 +22,24 @@ public:
     /// lambdas. The first takes what it needs of (const Json&, const HttpAnswer&), the second of the same the
     /// other way round. An answer that should be read and is no JSON is a failure.
     template <class O, class A, class F> void then(O* owner, A answered, F failed) {
-        told_ = [answered = of(owner, answered), failed = of(owner, failed)](HttpAnswer answer) mutable {
+        told_ = [answered = of(owner, answered), failed = of(owner, failed),
+                 takesNull = takesNull_](HttpAnswer answer) mutable {
             const platform::Json reply = platform::Json::parse(answer.body);
             const bool isRead = !std::is_invocable_v<decltype(answered)&>;
-            if (answer.ok() && isRead && !reply.exists()) reportUnreadable(answer);
+            const bool isThere = reply.exists() || (takesNull && reply == platform::Json(nullptr));
+            if (answer.ok() && isRead && !isThere) reportUnreadable(answer);
             if (answer.ok() && answer.error.empty())
                 platform::callFitting(answered, reply, answer);
             else
                 platform::callFitting(failed, answer, reply);
         };
         owner->keep(shared_from_this());
+    }
+
+    /// A reply of "null" counts as one that can be read, for who needs nothing of it.
+    Call& orNull() {
+        takesNull_ = true;
+        return *this;
     }
 
     /// For who makes a call of its own, to be ended by hand.
@@ -50,7 +58,7 @@ private:
     }
 
     std::function<void(const HttpAnswer&)> told_;
-    bool over_ = false;
+    bool over_ = false, takesNull_ = false;
 };
 using MockToken = Call;
 

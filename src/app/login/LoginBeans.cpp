@@ -7,6 +7,7 @@
 #include "src/shared/app/Collections.h"
 #include "src/shared/app/controller/facebook/FriendsCtrl.h"
 #include "src/shared/app/controller/message/MessageCtrl.h"
+#include "src/shared/app/controller/spindlex/SpindlexCtrl.h"
 #include "src/shared/app/controller/startup/StartupAppServicesCtrl.h"
 #include "src/shared/app/controller/user/MainUserCtrl.h"
 #include "src/shared/engine/RoundBeans.h"
@@ -25,7 +26,8 @@ BeanList loginBeans(const platform::Beans& beans) {
     const auto add = [&](const BeanList& more) { all.insert(all.end(), more.begin(), more.end()); };
     for (const auto& entry : roundLoginBeans()) all.push_back(entry.bean);
     add(beansOf<StartupAppServicesCtrl, AnnouncementController, MainUserCtrl, StartupMainUserCtrl,
-                FriendsCtrl, FBServiceCtrl, MobileGiftServiceCtrl, MessageCtrl>(beans));
+                FriendsCtrl, FBServiceCtrl, MobileGiftServiceCtrl, MessageCtrl, SpindlexProgressionCtrl>(
+        beans));
     add(beansOf<UserLoginModel, AuthenticationController, UserLoginController, LoginController>(beans));
     add(loginScreenBeans(beans));
     return all;

@@ -31,10 +31,13 @@ void RestService::sendEvent(const OutputRestEvent& request) {
     std::erase_if(located.form, isUnset);
     const std::string url = located.url;
     server.send(std::move(located), route->auth)
-        ->then(
+        ->orNull()
+        .then(
             this,
-            [=, this](const Json& reply) {
-                if (const auto answer = route->exchange.read(reply))
+            [=, this](const Json& reply, const HttpAnswer& whole) {
+                if (whole.status >= 300) // it points elsewhere, and is no answer
+                    fail(*route, request, url, whole);
+                else if (const auto answer = route->exchange.read(reply))
                     dispatch(*answer);
                 else
                     fail(*route, request, url, {.status = 200, .error = "The answer can't be read"});
@@ -44,7 +47,8 @@ void RestService::sendEvent(const OutputRestEvent& request) {
 
 void RestService::fail(const Route& route, const OutputRestEvent& request, const std::string& url,
                        const HttpAnswer& fault) {
-    if (fault.ok()) logger().error("[ResultHandler] No Event found action={0}", route.action);
+    if (fault.status == HTTPStatusCode::OK)
+        logger().error("[ResultHandler] No Event found action={0}", route.action);
     const auto& type = fault.status == HTTPStatusCode::CONFLICT ? RestServiceErrorEvent::INSUFFICIENT_ERROR
                        : fault.status == HTTPStatusCode::BAD_REQUEST ? RestServiceErrorEvent::UPDATE_SWF
                                                                      : RestServiceErrorEvent::REST_ERROR;

@@ -14,7 +14,7 @@ template <class Answer> std::unique_ptr<InputRestEvent> read(const Json& reply) 
     if constexpr (requires { &Answer::data; }) {
         std::remove_const_t<decltype(Answer::data)> data;
         using platform::readJson;
-        return readJson(reply, data) ? std::make_unique<Answer>(std::move(data)) : nullptr;
+        return reply.exists() && readJson(reply, data) ? std::make_unique<Answer>(std::move(data)) : nullptr;
     } else {
         return std::make_unique<Answer>();
     }
@@ -36,7 +36,14 @@ Exchange exchange(const char* list, bool (*isWanted)(const Json&) = isAny) {
                 Json::List wanted = reply[list].items();
                 for (const auto& [name, entry] : reply[list].members()) wanted.push_back(entry);
                 std::erase_if(wanted, [&](const Json& entry) { return entry.exists() && !isWanted(entry); });
-                return read<Answer>(wanted);
+                return read<Answer>(reply.exists() ? Json(wanted) : reply);
+            }};
+}
+
+/// A turn of the wheel has two values, or it can't be played.
+template <class Request, class Answer> Exchange turnExchange() {
+    return {Request::TYPE, Answer::TYPE, [](const Json& reply) {
+                return reply["spindlex_spins"].items().size() < 2 ? nullptr : read<Answer>(reply);
             }};
 }
 
@@ -114,13 +121,13 @@ const std::vector<Route> routes = {
     {"USER_SPINDLEX_ROOM_PROGRESSION", "GET", "/users/[userId]/spindlex_progressions/[roomId]",
      exchange<UserSpindlexRoomProgressionEvent, UserSpindlexRoomProgressionResponseEvent>()},
     {"USER_SPINDLEX_SPIN", "POST", "/users/[userId]/spindlex_spin",
-     exchange<UserSpindlexSpinEvent, UserSpindlexSpinResponseEvent>()},
+     turnExchange<UserSpindlexSpinEvent, UserSpindlexSpinResponseEvent>()},
     {"USER_SPINDLEX_PURCHASES", "POST", "/users/[userId]/spindlex_progressions/[roomId]/purchases",
      exchange<UserSpindlexPurchases, UserSpindlexPurchasesResponseEvent>()},
     {"USER_SPINDLEX_REWARD", "POST", "/users/[userId]/spindlex_reward",
      exchange<UserSpindlexClaimRewardEvent, SpindlexClaimRewardResponseEvent>()},
     {"USER_SPINDLEX_PURCHASES_ANOTHER_SPIN", "POST", "/users/[userId]/spindlex_spin_purchases",
-     exchange<UserSpindlexPurchasesAnotherSpinEvent, UserSpindlexPurchasesAnotherSpinResponseEvent>()},
+     turnExchange<UserSpindlexPurchasesAnotherSpinEvent, UserSpindlexPurchasesAnotherSpinResponseEvent>()},
 
     // Messages.
     {"USER_SEND_OUTGOING_MESSAGE", "POST", "/users/[userId]/outgoing_messages",

@@ -13,7 +13,6 @@ void MainUserCtrl::postConstruct() {
     ask<UserSummaryEvent>(UserGetDataEvent::SUMMARY);
     ask<UserDailyConnectionEvent>(UserGetDataEvent::DAILY_CONNECTION);
     ask<UserDailyRewardEvent>(UserGetDataEvent::DAILY_REWARD);
-    ask<UserSpindlexProgressionsEvent>(UserGetDataEvent::SPINDLEX_PROGRESSIONS);
     ask<UserCollectionItemsEvent>(UserGetDataEvent::COLLECTION_ITEMS);
     ask<UserCollectionCompletionsEvent>(UserGetDataEvent::COLLECTION_COMPLETIONS);
     on(UserGetDataEvent::ID, [this](const DataEvent<UserPtr>& request) {

@@ -1,8 +1,10 @@
 #include "src/app/common/modulekit/ModuleEvent.h"
 #include "src/shared/app/controller/facebook/FriendsCtrl.h"
 #include "src/shared/app/controller/message/MessageCtrl.h"
+#include "src/shared/app/controller/spindlex/SpindlexCtrl.h"
 #include "src/shared/app/controller/startup/StartupAppServicesCtrl.h"
 #include "src/shared/app/controller/user/MainUserCtrl.h"
+#include "src/shared/event/multiplayer/InputEvents.h"
 #include "src/shared/service/facebook/SimulatorFBService.h"
 #include "tests/src/shared/service/rest/RestPlay.h"
 
@@ -46,6 +48,8 @@ struct Data : RestPlay {
                       {catalogues},
                       {make<AnnouncementController>()},
                       {make<MainUserCtrl>()},
+                      {make<SpindlexProgressionModel>()},
+                      {make<SpindlexProgressionCtrl>()},
                       {make<StartupMainUserCtrl>()},
                       {make<FBServiceCtrl>()},
                       {make<FriendsCtrl>()},
@@ -228,6 +232,50 @@ TEST_F(Data, TheMailboxGivesAndGivesBack) {
     EXPECT_GE(account->coins, coins);
     after(MessageEvent::DELETE, "1");
     EXPECT_EQ(the<PostalMessageModel>().messageList.size(), 0u);
+}
+
+TEST_F(Data, MetersAreAskedForOnceAndFollowAPurchase) {
+    after(StartupEvent::STARTUP_REST_SERVICES_BEGIN);
+    const std::string room = the<RoomModel>().currentSelectedRoom()->id;
+    const auto& meters = the<SpindlexProgressionModel>();
+    account->meters[room] = 3;
+    account->coins = account->cash = 100000;
+    on(beans.events(), SpindlexEvent::PROGRESS_UPDATED, [this] { heard += "meter "; });
+
+    after(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA);
+    EXPECT_EQ(asked("/spindlex_progressions"), 1);
+    EXPECT_EQ(meters.getProgressionByRoomId(room), 3);
+
+    practice.backEnds->faults = {{.route = "/purchases", .body = "null"}};
+    EXPECT_EQ(after(SpindlexEvent::PURCHASES), "meter ");
+    EXPECT_EQ(meters.getProgressionByRoomId(room), 8);
+    EXPECT_EQ(mainUser->inventory.coins + mainUser->inventory.cash, account->coins + account->cash);
+
+    account->meters[room] = 5;
+    EXPECT_EQ(after(UserGetDataEvent::UPDATES, mainUser->userVO), "meter ");
+    EXPECT_EQ(meters.getProgressionByRoomId(room), 5);
+}
+
+TEST_F(Data, ATurnOfTheWheelIsDrawnClaimedAndBoughtAgain) {
+    after(StartupEvent::STARTUP_REST_SERVICES_BEGIN);
+    const RoomPtr room = the<RoomModel>().currentSelectedRoom();
+    beans.addAll({make<SpindlexModel>(), make<SpindlexCtrl>()});
+    after(StateEvent(StartupEvent::COMPLETE));
+    after(JoinRoomConfirmEvent());
+    after(EnterSpindlexEvent());
+    account->meters[room->id] = 8;
+    account->coins = account->cash = 100000;
+    practice.backEnds->nextSpins = {40, 25, 70, 50};
+    on(beans.events(), SpindlexEvent::SPIN_VALUES_UPDATED, [this] { heard += "values "; });
+    on(beans.events(), SpindlexClaimRewardResponseEvent::TYPE, [this] { heard += "claimed "; });
+
+    EXPECT_EQ(after(UserGetDataEvent::SPINDLEX_SPIN, mainUser->userVO), "values ");
+    EXPECT_EQ(the<SpindlexModel>().spinResults, (std::vector{40, 25}));
+    EXPECT_EQ(after(SpindlexEvent::CLAIM_REWARD,
+                    SpindlexClaim{mainUser->userVO, room->spindlexRewardIds.at("65"), 65, true}),
+              "claimed ");
+    EXPECT_EQ(after(SpindlexEvent::PURCHASES_ANOTHER_SPIN, mainUser->userVO), "values ");
+    EXPECT_EQ(the<SpindlexModel>().spinResults, (std::vector{70, 50}));
 }
 
 TEST(Gifts, AreTheFirstThingThatIsThere) {

@@ -25,6 +25,7 @@ TEST_F(RestPlay, EveryFaultEndsInOneError) {
         {{.status = 409}, 0, "INSUFFICIENT_ERROR REST_NO_ANSWER "},
         {{.status = 400}, 0, "UPDATE_SWF REST_NO_ANSWER "},
         {{.status = 404}, 0, "REST_ERROR REST_NO_ANSWER "},
+        {{.status = 302, .body = R"({"user": {}})"}, 0, "REST_ERROR REST_NO_ANSWER "},
         {{.unreadable = true}, 0, "REST_ERROR REST_NO_ANSWER "},
         {{.body = R"({"no": "user"})"}, 0, "REST_ERROR REST_NO_ANSWER "},
         {{.cut = true}, 0, "REST_ERROR REST_NO_ANSWER "},
@@ -154,6 +155,11 @@ TEST(Replies, NeedTheirMainParts) {
         {"USER_STORE_BUNDLE_PURCHASE", "{}", false},
         {"USER_STORE_BUNDLE_PURCHASE", R"({"reified_payload": {}})", true},
         {"USER_DAILY_REWARD", "[]", true},
+        {"USER_SPINDLEX_PURCHASES", "null", true},
+        {"ROOMS", "null", false},
+        {"LEVELS", "null", false},
+        {"USER_SPINDLEX_SPIN", R"({"spindlex_spins": [40]})", false},
+        {"USER_SPINDLEX_SPIN", R"({"spindlex_spins": [40, 25]})", true},
     };
     for (const auto& row : rows)
         EXPECT_EQ(read(row.action, row.reply) != nullptr, row.readable) << row.action << row.reply;

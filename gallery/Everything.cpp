@@ -55,10 +55,10 @@ void quads(Container& place, const TextureAtlas&) {
 }
 
 void clips(Container& place, const TextureAtlas& art) {
-    const auto running = place.add<FrameClip>(art.all("number_"), 4);
+    const auto running = place.add<FrameClip>(art.frames("number_"), 4);
     running->setPlace({20, 20, 90, 120});
     running->play();
-    const auto still = place.add<FrameClip>(art.all("number_"));
+    const auto still = place.add<FrameClip>(art.frames("number_"));
     still->setFrame(7);
     still->setPlace({120, 20, 90, 120});
 }

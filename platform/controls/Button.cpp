@@ -57,7 +57,7 @@ void Button::touched(const Touch& touch) {
     const bool mine = touch.id == finger_;
     // A touch whose target is removed is lost; then the same finger comes anew.
     if (touch.phase == Touch::Began) {
-        if (!enabled_ || (finger_ != 0 && !mine)) return;
+        if (!enabled_ || spent_ || (finger_ != 0 && !mine)) return;
         finger_ = touch.id;
         press(true);
     } else if (mine && touch.phase == Touch::Moved) {
@@ -68,7 +68,9 @@ void Button::touched(const Touch& touch) {
         finger_ = 0;
         const bool meant = pressed_ && touch.phase == Touch::Ended;
         press(false);
-        if (meant) bubble(Event(TRIGGERED));
+        if (!meant) return;
+        spent_ = once_;
+        bubble(Event(TRIGGERED));
     }
 }
 

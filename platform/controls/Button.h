@@ -22,6 +22,8 @@ public:
     bool enabled() const { return enabled_; }
     /// A disabled button is pale and does nothing.
     void setEnabled(bool enabled);
+    /// From now on only the next press counts, until this is said again. The button looks as ever.
+    void setOnce() { once_ = true, spent_ = false; }
     bool pressed() const { return pressed_; }
 
     DisplayObject* hit(Point point) override;
@@ -37,7 +39,7 @@ private:
     std::shared_ptr<Image> picture_;
     /// What the state does to the button's looks, apart from what its owner does with its size and alpha.
     std::unique_ptr<Look> look_;
-    bool enabled_ = true, pressed_ = false;
+    bool enabled_ = true, pressed_ = false, once_ = false, spent_ = false;
     /// The finger that went down on it, or 0.
     int finger_ = 0;
 };

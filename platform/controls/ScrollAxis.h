@@ -14,6 +14,10 @@ public:
         bool flings = true;
         /// Follows beyond its range.
         bool stretches = true;
+        /// A drag that starts across its way is left to others.
+        bool yields = true;
+        /// Its bar also shows while it moves without a finger.
+        bool showsGlides = true;
     };
     Feel feel;
 

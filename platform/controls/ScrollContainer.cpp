@@ -134,7 +134,7 @@ void ScrollContainer::step(double seconds) {
         show();
     }
     if (!bar_ || barStays_) return;
-    const double alpha = axis_.moving() || dragged_ ? 1 : 0, fade = seconds / BAR_FADE;
+    const double alpha = dragged_ || (axis_.moving() && axis_.feel.showsGlides) ? 1 : 0, fade = seconds / BAR_FADE;
     if (bar_->alpha() != alpha) bar_->setAlpha(std::clamp(alpha, bar_->alpha() - fade, bar_->alpha() + fade));
 }
 
@@ -178,8 +178,9 @@ void ScrollContainer::touched(const Touch& touch) {
         if (!dragged_) {
             const double right = std::abs(touch.place.x - touch.start.x);
             const double down = std::abs(touch.place.y - touch.start.y);
-            if (std::max(right, down) < HOLD) return;
-            dragged_ = (right > down) == (flow_ == Flow::Right) && touch.claim(*this);
+            const bool yields = axis_.feel.yields;
+            if ((yields ? std::max(right, down) : along({right, down})) < HOLD) return;
+            dragged_ = (!yields || (right > down) == (flow_ == Flow::Right)) && touch.claim(*this);
         }
         if (dragged_) {
             axis_.drag(finger, touch.time);

@@ -1,6 +1,7 @@
 #include "platform/core/Loop.h"
 
 #include "platform/core/Log.h"
+#include "platform/core/Mistakes.h"
 
 #include <condition_variable>
 #include <deque>
@@ -216,6 +217,7 @@ void Loop::guarded(const std::function<void()>& call) {
         call();
     } catch (const std::exception& error) {
         logger.error("{0}", error.what());
+        noteMistake(error.what());
     }
 }
 

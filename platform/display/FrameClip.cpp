@@ -5,9 +5,14 @@
 namespace platform {
 
 FrameClip::FrameClip(std::vector<Texture> frames, double framesPerSecond)
-    : frames_(std::move(frames)), speed_(framesPerSecond) {
+    : speed_(framesPerSecond) {
+    setFrames(std::move(frames));
+}
+
+void FrameClip::setFrames(std::vector<Texture> frames) {
+    frames_ = std::move(frames);
     if (frames_.empty()) frames_.push_back(Texture::missing());
-    setFrame(0);
+    setFrame(frame_);
 }
 
 void FrameClip::setFrame(double frame) {
@@ -19,9 +24,9 @@ void FrameClip::setFrame(double frame) {
 
 void FrameClip::play(bool loop) {
     stop();
-    const double length = static_cast<double>(frames_.size());
     double passed = frame_;
-    running_ = Loop::current().onFrame([this, loop, length, passed](double seconds) mutable {
+    running_ = Loop::current().onFrame([this, loop, passed](double seconds) mutable {
+        const double length = static_cast<double>(frames_.size());
         passed += seconds * speed_;
         if (loop) passed = std::fmod(passed, length);
         setFrame(std::floor(passed + 1e-6));

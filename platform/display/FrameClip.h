@@ -11,6 +11,8 @@ public:
     explicit FrameClip(std::vector<Texture> frames, double framesPerSecond = 12);
 
     std::size_t frames() const { return frames_.size(); }
+    /// Shows other textures, at the size it has. It keeps its frame, and runs on if it runs.
+    void setFrames(std::vector<Texture> frames);
     /// Whole numbers count; what lies outside stops at the first or last frame.
     double frame() const { return frame_; }
     void setFrame(double frame);

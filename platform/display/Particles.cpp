@@ -103,7 +103,9 @@ void Particles::add() {
                        .size = draw(settings.size),
                        .endSize = draw(settings.endSize),
                        .rotation = draw(settings.rotation),
-                       .endRotation = draw(settings.endRotation)});
+                       .endRotation = draw(settings.endRotation),
+.color = settings.color,
+.endColor = settings.endColor});
 }
 
 void Particles::advance(double seconds) {
@@ -133,8 +135,8 @@ void Particles::draw(Painter& painter) const {
         const double turn = between(one.rotation, one.endRotation, share) * radians;
         const Point across{half * std::cos(turn), half * std::sin(turn)};
         const Point down{-across.y * shape, across.x * shape};
-        const std::uint32_t rgb = mixed(settings.color.rgb, settings.endColor.rgb, share);
-        const double alpha = between(settings.color.alpha, settings.endColor.alpha, share);
+        const std::uint32_t rgb = mixed(one.color.rgb, one.endColor.rgb, share);
+        const double alpha = between(one.color.alpha, one.endColor.alpha, share);
         const auto corner = [&](double x, double y) {
             return Corner{{one.place.x + x * across.x + y * down.x, one.place.y + x * across.y + y * down.y},
                           {(x + 1) / 2, (y + 1) / 2},

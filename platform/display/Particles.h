@@ -8,7 +8,8 @@
 
 namespace platform {
 
-/// How particles come, move and go. All of it may change while they do.
+/// How particles come, move and go. All of it may change while they do; each keeps what it was born with, and
+/// only gravity and blending hold for those that fly.
 struct ParticleSettings {
     /// Each particle takes a value of its own, up to the variance above or below.
     struct Spread {
@@ -59,6 +60,7 @@ private:
         double age, life;
         Point place, speed;
         double size, endSize, rotation, endRotation;
+        ParticleSettings::Color color, endColor;
     };
     double draw(const ParticleSettings::Spread& spread);
     void advance(double seconds);

@@ -1,6 +1,7 @@
 #include "platform/display/TextureAtlas.h"
 
 #include "platform/core/Log.h"
+#include "platform/core/Mistakes.h"
 
 #include <charconv>
 #include <pugixml.hpp>
@@ -15,6 +16,12 @@ const Logger logger("platform::TextureAtlas");
 Rect read(const pugi::xml_node& node, const char* x, const char* y, const char* width, const char* height) {
     return {node.attribute(x).as_double(), node.attribute(y).as_double(), node.attribute(width).as_double(),
             node.attribute(height).as_double()};
+}
+
+Texture lacking(const std::string& what) {
+    logger.error("{0}", what);
+    noteMistake(what);
+    return Texture::missing();
 }
 } // namespace
 
@@ -51,18 +58,7 @@ TextureAtlas TextureAtlas::load(const std::string& path) {
 Texture TextureAtlas::operator[](std::string_view name) const {
     const auto found = textures_->find(name);
     if (found != textures_->end()) return found->second;
-    logger.error("The atlas \"{0}\" has no texture \"{1}\"", name_, name);
-    return Texture::missing();
-}
-
-std::vector<Texture> TextureAtlas::all(std::string_view prefix) const {
-    std::vector<Texture> found;
-    for (auto at = textures_->lower_bound(prefix); at != textures_->end() && at->first.starts_with(prefix);
-         ++at)
-        found.push_back(at->second);
-    if (!found.empty()) return found;
-    logger.error("The atlas \"{0}\" has no textures that begin with \"{1}\"", name_, prefix);
-    return {Texture::missing()};
+    return lacking(withArguments("The atlas \"{0}\" has no texture \"{1}\"", {name_, std::string(name)}));
 }
 
 std::vector<Texture> TextureAtlas::frames(std::string_view name) const {
@@ -75,10 +71,8 @@ std::vector<Texture> TextureAtlas::frames(std::string_view name) const {
         const auto [end, error] = std::from_chars(rest.begin(), rest.end(), number);
         if (error == std::errc{} && end == rest.end()) numbered.emplace(number, at->second);
     }
-    if (numbered.empty()) {
-        logger.error("The atlas \"{0}\" has no frames of \"{1}\"", name_, name);
-        return {Texture::missing()};
-    }
+    if (numbered.empty())
+        return {lacking(withArguments("The atlas \"{0}\" has no frames of \"{1}\"", {name_, std::string(name)}))};
     std::vector<Texture> found;
     for (const auto& [number, texture] : numbered) found.push_back(texture);
     return found;

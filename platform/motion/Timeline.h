@@ -32,7 +32,11 @@ struct Mark {
 ///
 /// Copies are the same timeline. It runs until its end or its owner's, also if nobody holds it. What the rows
 /// change is written only while the playhead passes them; start values are read when a row first runs. A row
-/// that starts on a property which another one still moves takes that property over.
+/// that starts on a property which another one still moves takes that property over; the other's
+/// calls are made all the same. Where the last command wins, as with show() and hide(), both use one timeline:
+///
+///     void show() { fade_.kill().to(view, 0.3, {.alpha = 1}).play(); }
+///     void hide() { fade_.kill().to(view, 0.3, {.alpha = 0}).then(&Panel::gone).play(); }
 class Timeline {
 public:
     /// One without an owner is a part of another timeline.
@@ -63,7 +67,7 @@ public:
     template <class F, class... Args> Timeline& call(F function, Args... args) {
         return addCall([call = owned(function), args...]() mutable { std::invoke(call, args...); });
     }
-    /// The playhead stops here until it is played on.
+    /// The playhead stops here until it is played on. Not in what is added to another, repeated or delayed.
     Timeline& stopHere();
     /// Plays another timeline as a part of this one.
     Timeline& add(const Timeline& part);

@@ -31,9 +31,19 @@ void Call::reportUnreadable(HttpAnswer& answer) {
     logger.warn("{0}: {1} bytes that are no JSON", answer.error, answer.body.size());
 }
 
+void Call::await(platform::Owner& owner, std::function<void(const HttpAnswer&)> told) {
+    if (std::exchange(asked_, true)) throw std::logic_error("somebody waits for this call already");
+    told_ = std::move(told);
+    owner.keep(shared_from_this());
+    if (early_) owner.after(0, [self = shared_from_this()] { self->settle(*std::exchange(self->early_, {})); });
+}
+
 void Call::settle(const HttpAnswer& answer) {
-    if (std::exchange(over_, true)) return;
-    if (const auto told = std::exchange(told_, {})) told(answer);
+    if (early_) return;
+    if (!asked_)
+        early_ = answer;
+    else if (!std::exchange(over_, true))
+        std::exchange(told_, {})(answer);
 }
 
 HttpRequest API::locate(const std::string& verb, std::string path, const HttpFields& fields) const {

@@ -20,10 +20,11 @@ class Call final : public platform::Tie, public std::enable_shared_from_this<Cal
 public:
     /// One of the two handlers is called, if their owner is still there then: methods of the owner, or
     /// lambdas. The first takes what it needs of (const Json&, const HttpAnswer&), the second of the same the
-    /// other way round. An answer that should be read and is no JSON is a failure.
+    /// other way round. An answer that should be read and is no JSON is a failure. An answer that has come
+    /// already is told at the next turn. A call has one asker.
     template <class O, class A, class F> void then(O* owner, A answered, F failed) {
-        told_ = [answered = of(owner, answered), failed = of(owner, failed),
-                 takesNull = takesNull_](HttpAnswer answer) mutable {
+        await(*owner, [answered = of(owner, answered), failed = of(owner, failed),
+                       takesNull = takesNull_](HttpAnswer answer) mutable {
             const platform::Json reply = platform::Json::parse(answer.body);
             const bool isRead = !std::is_invocable_v<decltype(answered)&>;
             const bool isThere = reply.exists() || (takesNull && reply == platform::Json(nullptr));
@@ -32,8 +33,7 @@ public:
                 platform::callFitting(answered, reply, answer);
             else
                 platform::callFitting(failed, answer, reply);
-        };
-        owner->keep(shared_from_this());
+        });
     }
 
     /// A reply of "null" counts as one that can be read, for who needs nothing of it.
@@ -49,6 +49,7 @@ public:
     bool ended() const override { return over_; }
 
 private:
+    void await(platform::Owner& owner, std::function<void(const HttpAnswer&)> told);
     static void reportUnreadable(HttpAnswer& answer);
     template <class O, class F> static auto of(O* owner, F handler) {
         if constexpr (std::is_member_function_pointer_v<F>)
@@ -58,7 +59,8 @@ private:
     }
 
     std::function<void(const HttpAnswer&)> told_;
-    bool over_ = false, takesNull_ = false;
+    std::optional<HttpAnswer> early_;
+    bool asked_ = false, over_ = false, takesNull_ = false;
 };
 using MockToken = Call;
 

@@ -77,12 +77,12 @@ TEST_F(Atlases, GiveTexturesByNameAndPrefix) {
         <SubTexture name="flag_1" x="0" y="0" width="1" height="1" frameX="-3" frameY="-4" frameWidth="20" frameHeight="30"/>
         <SubTexture name="flame" x="0" y="0" width="1" height="1"/></TextureAtlas>)",
                              "common");
-    const auto flags = atlas.all("flag_");
+    const auto flags = atlas.frames("flag_");
     ASSERT_EQ(flags.size(), 2U);
     EXPECT_EQ(flags[0].name(), "flag_1");
     EXPECT_EQ(flags[0].width(), 20);
     EXPECT_EQ(lines.last, "");
-    EXPECT_THAT(atlas.all("smoke"), testing::ElementsAre(Texture::missing()));
+    EXPECT_THAT(atlas.frames("smoke"), testing::ElementsAre(Texture::missing()));
     EXPECT_THAT(lines.last, testing::AllOf(HasSubstr("common"), HasSubstr("smoke")));
     EXPECT_EQ(atlas["flog"], Texture::missing());
     EXPECT_THAT(lines.last, testing::AllOf(HasSubstr("common"), HasSubstr("flog")));

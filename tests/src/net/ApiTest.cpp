@@ -136,4 +136,13 @@ TEST_F(Calls, TellNobodyWhoHasGone) {
     EXPECT_EQ(after(0), "failed 400 ");
 }
 
+TEST_F(Calls, KeepAnEarlyAnswerForTheirOneAsker) {
+    const auto own = std::make_shared<MockToken>();
+    own->settle({.status = 400});
+    own->then(caller.get(), &Caller::done, &Caller::failed);
+    own->settle({.status = 200});
+    EXPECT_THROW(own->then(caller.get(), [] {}, [] {}), std::logic_error);
+    EXPECT_EQ(after(1), "failed 400 ");
+}
+
 } // namespace

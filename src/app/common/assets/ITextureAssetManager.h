@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/Tie.h"
 #include "platform/display/TextureAtlas.h"
 
 namespace bingo {
@@ -14,6 +15,13 @@ public:
     /// What is drawn stays. With its files freed, the asset needs to be loaded again before its next use.
     virtual void disposeTexture(const std::string& asset, bool filesToo = true) = 0;
     virtual void disposeTextureAtlas(const std::string& asset, bool filesToo = true) = 0;
+
+    /// Counts a user of a texture or an atlas: `keep(textureManager->use(asset))`. It is disposed when the
+    /// last one has gone.
+    std::shared_ptr<platform::Tie> use(const std::string& asset);
+
+private:
+    std::map<std::string, int> users_;
 };
 
 } // namespace bingo

@@ -1,7 +1,5 @@
 #include "src/app/common/modulekit/BaseMediator.h"
 
-#include "src/shared/util/AtEnd.h"
-
 namespace bingo {
 
 void BaseMediator::present(Skin& skin, const std::string& atlas) {
@@ -26,12 +24,12 @@ void BaseMediator::resize(Skin& skin, const platform::Rect& place) {
 }
 
 platform::TextureAtlas BaseMediator::getTextureAtlas(const std::string& asset) {
-    keep(atEnd([manager = textureManager.get(), asset] { manager->disposeTextureAtlas(asset); }));
+    keep(textureManager->use(asset));
     return textureManager->getTextureAtlas(asset);
 }
 
 platform::Texture BaseMediator::getTexture(const std::string& asset) {
-    keep(atEnd([manager = textureManager.get(), asset] { manager->disposeTexture(asset); }));
+    keep(textureManager->use(asset));
     return textureManager->getTexture(asset);
 }
 

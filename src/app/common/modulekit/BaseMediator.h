@@ -29,7 +29,7 @@ protected:
     void present(Skin& skin, const std::string& atlas, const platform::Rect& place);
     static void resize(Skin& skin, const platform::Rect& place);
 
-    /// An asset that the manager may drop when this mediator goes.
+    /// An asset that the manager drops when the last mediator that asked for it has gone.
     platform::TextureAtlas getTextureAtlas(const std::string& asset);
     platform::Texture getTexture(const std::string& asset);
 

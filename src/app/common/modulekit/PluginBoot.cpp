@@ -22,6 +22,11 @@ void PluginBoot::postConstruct() {
     on(FileBundleToLoadEvent::FAILED, &PluginBoot::onFailed);
 }
 
+void PluginBoot::preDestroy() {
+    isLoading_ = false;
+    takeDown(true);
+}
+
 void PluginBoot::init() {
     isWanted_ = true;
     if (isLoading_) return;
@@ -64,16 +69,20 @@ void PluginBoot::build() {
 }
 
 void PluginBoot::clear() {
+    takeDown(!plugin_.staysAlive);
+    say(plugin_.cleared);
+}
+
+void PluginBoot::takeDown(bool beansToo) {
     if (std::exchange(isWanted_, false)) dispatch(InitFailedEvent(plugin_.init));
     BeanList leaving = plugin_.isFresh ? std::exchange(parts_, {}) : parts_;
     if (!plugin_.isScene) std::ranges::reverse(leaving);
-    if (!plugin_.staysAlive)
+    if (beansToo)
         for (const auto& part : leaving) beans().remove(*part);
     forEachSkin(leaving, [&](Skin& skin) {
         skin.view->removeFromParent();
-        if (!plugin_.staysAlive) skin.view->removeAll();
+        if (beansToo) skin.view->removeAll();
     });
-    say(plugin_.cleared);
 }
 
 void PluginBoot::say(const EventKind& answer) {

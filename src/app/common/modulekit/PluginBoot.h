@@ -42,11 +42,12 @@ struct Plugin {
 };
 
 /// Loads, builds and clears a plug-in. If its bundle fails, or if it is cleared before, it answers with an
-/// InitFailedEvent, and a bundle that comes later is let go.
+/// InitFailedEvent, and a bundle that comes later is let go. When it is removed, its parts go too.
 class PluginBoot final : public BaseController {
 public:
     explicit PluginBoot(const Plugin& plugin) : plugin_(plugin) {}
     void postConstruct() override;
+    void preDestroy() override;
 
 private:
     void init();
@@ -55,6 +56,7 @@ private:
     void onFailed(const FileBundleToLoadEvent& bundle);
     void build();
     void clear();
+    void takeDown(bool beansToo);
     void say(const EventKind& answer);
 
     Inject<ISkeleton> skeleton{this};

@@ -26,6 +26,7 @@ DigitsDisplay::DigitsDisplay(Digits textures, std::size_t places, HAlign align, 
       align_(align),
       value_(value),
       height_(textures_[0].height()) {
+    setTouchable(false);
     arrange();
 }
 
@@ -71,11 +72,10 @@ void DigitsDisplay::arrange() {
     text_ = std::to_string(value_);
     if (fill_ && text_.size() < places_) text_.insert(0, places_ - text_.size(), '0');
 
-    const auto spaces = [this](std::size_t count) { return spacing_ * static_cast<double>(count - 1); };
-    double width = spaces(text_.size()), widest = 0;
+    double width = 0, widest = 0;
     for (const char letter : text_) width += widthOf(textures_[digit(letter)]);
     for (const Texture& texture : textures_) widest = std::max(widest, widthOf(texture));
-    const double room = widest * static_cast<double>(places_) + spaces(places_);
+    const double room = widest * static_cast<double>(places_);
     scale_ = text_.size() > places_ && width > room ? room / width : 1;
 
     width *= scale_;
@@ -85,6 +85,7 @@ void DigitsDisplay::arrange() {
 
 void DigitsDisplay::draw(platform::Painter& painter) const {
     double x = bounds_.x;
+    if (align_ == HAlign::Right) x -= spacing_ * scale_ * static_cast<double>(text_.size() - 1);
     for (const char letter : text_) {
         const Texture& texture = textures_[digit(letter)];
         const double width = widthOf(texture) * scale_;

@@ -15,6 +15,7 @@ Digits digits(const platform::TextureAtlas& atlas, const std::string& before, co
 /// A whole number drawn with pictures: `add<DigitsDisplay>(digits(atlas, "nbr_"), 4, HAlign::Right, price)`.
 /// It stands left of its position, right of it or around it. Its height is that of the digits, which keep
 /// their proportions. A number with more digits than places is drawn smaller, as wide as so many places are.
+/// The spacing of its letters doesn't count in its width, and it takes no touches.
 class DigitsDisplay final : public platform::DisplayObject {
 public:
     explicit DigitsDisplay(Digits textures, std::size_t places,

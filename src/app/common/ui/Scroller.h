@@ -10,7 +10,7 @@ namespace bingo {
 class Scroller final : public platform::ScrollContainer {
 public:
     Scroller(double width, double height, Flow flow = Flow::Down) : ScrollContainer(width, height, flow) {
-        setFeel({.flings = false});
+        setFeel({.flings = false, .yields = false, .showsGlides = false});
     }
     void scrollToBottom() { glide(end(), 1.5); }
 };

@@ -7,10 +7,12 @@ BasePopupView::BasePopupView() { view->setVisible(false); }
 void BasePopupView::show() {
     view->setAlpha(0);
     view->setVisible(true);
+    view->setTouchable(true);
     fade_.kill().to(view, 0.3, {.alpha = 1}).then(&BasePopupView::dispatchPopupShown).play();
 }
 
 void BasePopupView::hide() {
+    view->setTouchable(false);
     fade_.kill().to(view, 0.3, {.alpha = 0}).then(&BasePopupView::dispatchPopupHidden).play();
 }
 

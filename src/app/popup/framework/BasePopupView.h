@@ -21,7 +21,7 @@ struct PopupViewEvent {
 };
 
 /// A skin that is shown over a veil, alone: `dispatch(PopupEvent::ADD_POPUP, *skin)`. It fades in and out,
-/// and comes again when a popup that covered it has gone.
+/// and comes again when a popup that covered it has gone. While it hides it takes no touches.
 class BasePopupView : public Skin {
 public:
     PopupStackEnum stackID = PopupStackEnum::TOP;

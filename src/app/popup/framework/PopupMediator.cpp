@@ -1,6 +1,7 @@
 #include "src/app/popup/framework/PopupMediator.h"
 
 #include "src/shared/event/app/NavigationEvents.h"
+#include "src/shared/util/AtEnd.h"
 
 namespace bingo {
 
@@ -10,7 +11,6 @@ void PopupMediator::postConstruct() {
     auto& layer = *skeleton->popupsContainer;
     for (const auto id : getValues<PopupStackEnum>())
         stacks_.push_back({id, layer.add<platform::Container>()});
-    on(layer.events(), PopupViewEvent::POPUP_HIDDEN, &PopupMediator::onHidden);
     overlay_ = make<platform::Container>();
     overlay_->setName("popupOverlay");
     overlay_->setAlpha(0);
@@ -21,7 +21,10 @@ void PopupMediator::postConstruct() {
     on(PopupEvent::ADD_POPUP, &PopupMediator::add);
     on(PopupEvent::CLOSE_POPUP, &PopupMediator::close);
     on(PopupEvent::REMOVE_POPUP_IN_STACK,
-       [this](const PopupEvent& asked) { removePopupInStack(asked.popupView); });
+       [this](const PopupEvent& asked) {
+removePopupInStack(asked.popupView);
+showNextPopup();
+});
     on(PopupStackEvent::CLEAR_STACK, [this](const Stack& asked) { clearStacks(asked.data); });
     on(PopupStackEvent::CLEAR_ALL_STACKS, [this] { clearStacks(); });
     on(PopupStackEvent::REMOVE_STACK, [this](const Stack& asked) { removeStacks(asked.data); });
@@ -46,67 +49,90 @@ void PopupMediator::add(const PopupEvent& asked) {
 }
 
 void PopupMediator::place(const Popup& popup) {
-    const bool isFirst = isEmpty();
+    follow(*popup);
     auto& line = stackOf(*popup)->line;
     if (popup->strategy == PopupStrategyEnum::QUEUE) {
         line.insert(line.begin(), popup);
     } else {
         line.push_back(popup);
         next_ = popup;
-        if (const Popup covered = current_; covered && covered != popup) covered->hide();
+        if (current_ && current_ != popup) hideCurrent();
     }
-    if (!isFirst) return;
-    showOverlay();
-    next_ = popup;
     showNextPopup();
 }
 
+void PopupMediator::follow(BasePopupView& popup) {
+    if (!followed_.insert(&popup).second) return;
+    popup.keep(atEnd([this, life = weak_from_this(), gone = &popup] {
+        if (life.expired()) return;
+        followed_.erase(gone);
+        for (Stack& stack : stacks_)
+            std::erase_if(stack.line, [&](const Popup& held) { return held.get() == gone; });
+        if (next_.get() == gone) next_ = nullptr;
+        if (current_.get() != gone) return;
+        letGoOfCurrent();
+        after(0, &PopupMediator::showNextPopup); // those that wait may go with it
+    }));
+}
+
 void PopupMediator::close(const PopupEvent& asked) {
-    const Popup& popup = asked.popupView;
-    if (popup != current_) {
-        removePopupInStack(popup);
+    if (asked.popupView == current_) {
+        isClosing_ = true;
+        hideCurrent();
     } else {
-        if (const Popup next = nextAfter(popup)) next_ = next;
-        closing_ = popup;
+        removePopupInStack(asked.popupView);
+        asked.popupView->hide();
     }
-    popup->hide();
+}
+
+void PopupMediator::hideCurrent() {
+    if (std::exchange(isHiding_, true)) return;
+    current_->view->setTouchable(false);
+    Popup(current_)->hide();
 }
 
 void PopupMediator::onHidden() {
-    if (const Popup gone = std::exchange(closing_, nullptr)) removePopupInStack(gone);
-    if (isEmpty())
-        hideOverlay();
-    else if (next_)
-        showNextPopup();
-}
-
-void PopupMediator::showNextPopup() {
-    Popup popup = std::exchange(next_, nullptr);
-    const auto* stack = stackOf(*popup);
-    // It may have left its line meanwhile.
-    if (!stack || !std::ranges::count(stack->line, popup)) popup = nextAfter(popup);
-    const auto layer = stackOf(*popup)->layer;
-    current_ = popup;
-    popup->show();
-    layer->add(popup->view);
+    if (!isHiding_) return; // it hid by itself, and keeps its place
+    isClosing_ ? removePopupInStack(Popup(current_)) : letGoOfCurrent();
+    showNextPopup();
 }
 
 void PopupMediator::removePopupInStack(const Popup& popup) {
     Stack* stack = stackOf(*popup);
     if (!stack) return;
-    const auto found = std::ranges::find(stack->line, popup);
-    if (found == stack->line.end()) return;
-    popup->view->removeFromParent();
-    stack->line.erase(found);
+    if (const auto found = std::ranges::find(stack->line, popup); found != stack->line.end())
+        stack->line.erase(found);
+    if (popup == next_) next_ = nullptr;
+    if (popup == current_) letGoOfCurrent();
+}
+
+void PopupMediator::letGoOfCurrent() {
+    hearing_->end();
+    isHiding_ = isClosing_ = false;
+    std::exchange(current_, nullptr)->view->removeFromParent();
+}
+
+void PopupMediator::showNextPopup() {
+    if (current_) return;
+    const Popup popup = current_ = chooseNext();
+    if (!popup) return hideOverlay();
+    showOverlay();
+    activeStack_ = popup->stackID;
+    // After all that its own mediator does about it.
+    keep(hearing_ = popup->view->events().listen(PopupViewEvent::POPUP_HIDDEN, [this] { onHidden(); }, -100));
+    popup->view->setTouchable(true);
+    popup->show();
+    if (popup == current_) stackOf(*popup)->layer->add(popup->view);
 }
 
 void PopupMediator::clearStacks(const std::optional<std::string>& id) {
-    for (Stack& stack : stacks_) {
-        if (id && idOf(stack.id) != *id) continue;
-        if (std::ranges::count(stack.line, closing_)) closing_ = nullptr;
-        for (const Popup& popup : std::exchange(stack.line, {})) popup->view->removeFromParent();
-    }
-    if (isEmpty()) hideOverlay();
+    for (Stack& stack : stacks_)
+        while ((!id || idOf(stack.id) == *id) && !stack.line.empty()) {
+            const Popup last = stack.line.back();
+            stack.line.pop_back();
+            removePopupInStack(last);
+        }
+    showNextPopup();
 }
 
 void PopupMediator::removeStacks(const std::optional<std::string>& id) {
@@ -123,31 +149,25 @@ PopupMediator::Stack* PopupMediator::stackOf(const BasePopupView& popup) {
     return found == stacks_.end() ? nullptr : &*found;
 }
 
-bool PopupMediator::isEmpty() const {
-    return std::ranges::all_of(stacks_, [](const Stack& stack) { return stack.line.empty(); });
-}
-
-PopupMediator::Popup PopupMediator::nextAfter(const Popup& popup) {
-    if (const Stack* stack = stackOf(*popup)) {
-        const auto found = std::ranges::find(stack->line, popup);
-        if (found != stack->line.end() && found != stack->line.begin()) return *std::prev(found);
-    }
-    // The tops of its own stack and those below, then those above.
-    std::vector<Stack*> others;
-    for (Stack& stack : stacks_)
-        others.insert(stack.id <= popup->stackID ? others.begin() : others.end(), &stack);
-    for (const Stack* stack : others)
-        if (!stack->line.empty() && stack->line.back() != popup) return stack->line.back();
+PopupMediator::Popup PopupMediator::chooseNext() {
+    if (next_) return std::exchange(next_, nullptr);
+    // The stack of the last one and those below, then those above.
+    std::vector<const Stack*> order;
+    for (const Stack& stack : stacks_)
+        order.insert(stack.id <= activeStack_ ? order.begin() : order.end(), &stack);
+    for (const Stack* stack : order)
+        if (!stack->line.empty()) return stack->line.back();
     return nullptr;
 }
 
 void PopupMediator::showOverlay() {
+    if (std::exchange(isVeiled_, true)) return;
     skeleton->popupsContainer->add(overlay_, 0);
     fade_.kill().to(overlay_, 0.5, {.alpha = 1}, platform::cubicOut).play();
 }
 
 void PopupMediator::hideOverlay() {
-    current_ = nullptr;
+    if (!std::exchange(isVeiled_, false)) return;
     fade_.kill()
         .to(overlay_, 0.3, {.alpha = 0}, platform::cubicOut)
         .then([this] { overlay_->removeFromParent(); })

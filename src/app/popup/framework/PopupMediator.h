@@ -4,6 +4,8 @@
 #include "src/app/popup/framework/BasePopupView.h"
 #include "src/shared/event/app/AppEvents.h"
 
+#include <set>
+
 namespace bingo {
 
 /// What screens ask of the popup manager; POPUP_ADDED is its answer to ADD_POPUP.
@@ -24,7 +26,8 @@ struct OverlayEvent {
 };
 
 /// Shows popups one at a time over a veil that dims the screens below and takes their touches. A popup waits
-/// in the line of its stack, or covers the one that is shown, which comes again later.
+/// in the line of its stack, or covers the one that is shown, which comes again later. One whose bean is
+/// removed leaves its line by itself, so a scene that goes needs to close nothing.
 class PopupMediator final : public BaseController {
 public:
     void postConstruct() override;
@@ -41,18 +44,21 @@ private:
 
     void add(const PopupEvent& request);
     void place(const Popup& popup);
+    void follow(BasePopupView& popup);
     void close(const PopupEvent& request);
+    void hideCurrent();
     void onHidden();
-    void showNextPopup();
     void removePopupInStack(const Popup& popup);
+    void letGoOfCurrent();
+    /// If none is shown, the next one comes, or the veil goes.
+    void showNextPopup();
     /// One stack by its id, or all.
     void clearStacks(const std::optional<std::string>& id = {});
     void removeStacks(const std::optional<std::string>& id = {});
 
     Stack* stackOf(const BasePopupView& popup);
-    bool isEmpty() const;
-    /// Who comes when a popup has gone: the one before it in its line, else the top of a stack.
-    Popup nextAfter(const Popup& popup);
+    /// The one that was put over the last, else the top of a stack; none if all are empty.
+    Popup chooseNext();
 
     void showOverlay();
     void hideOverlay();
@@ -61,10 +67,16 @@ private:
     Inject<IScreenModel> screen{this};
 
     std::vector<Stack> stacks_;
-    /// The popup that is shown, or that comes or goes just now; the one that follows it; and the one that
-    /// leaves its line once it is hidden.
-    Popup current_, next_, closing_;
+    /// The popup that is shown, or that comes or goes just now, and the one that waits to cover it.
+    Popup current_, next_;
+    PopupStackEnum activeStack_ = PopupStackEnum::TOP;
+    /// The current one was asked to hide; it leaves its line once it has.
+    bool isHiding_ = false, isClosing_ = false;
+    std::shared_ptr<platform::Tie> hearing_;
+    /// Those whose removal will be noticed.
+    std::set<const BasePopupView*> followed_;
 
+    bool isVeiled_ = false;
     std::shared_ptr<platform::Container> overlay_;
     platform::Timeline fade_{this};
 };

@@ -170,4 +170,28 @@ TEST_F(PluginBootTest, FollowsItsRow) {
     }
 }
 
+TEST_F(PluginBootTest, TakesItsLoadAndItsPartsWithIt) {
+    const auto boot = std::static_pointer_cast<Bean>(beans.find<PluginBoot>()->shared_from_this());
+    ask(AppEvent::INIT_HEADER);
+    beans.remove(*boot);
+    bundle(FileBundleToLoadEvent::COMPLETE);
+    EXPECT_EQ(told(), " load failed");
+
+    beans.add(boot);
+    ask(AppEvent::INIT_HEADER);
+    bundle(FileBundleToLoadEvent::COMPLETE);
+    beans.remove(*boot);
+    EXPECT_EQ(told(), " load lamp on ready off lamp-free skin-off");
+    EXPECT_EQ(skeleton->headerContainer->size(), 0u);
+}
+
+TEST_F(PluginBootTest, AnAtlasGoesWithItsLastUser) {
+    const auto first = make<LampMediator>(), second = make<LampMediator>();
+    beans.addAll({{make<LampSkin>()}, {first}, {second}});
+    told();
+    beans.remove(*first);
+    beans.remove(*second);
+    EXPECT_EQ(told(), " off off lamp-free");
+}
+
 } // namespace

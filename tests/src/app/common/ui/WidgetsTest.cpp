@@ -40,6 +40,7 @@ TEST(DigitsDisplay, StandsBesideItsPosition) {
         Stage stage(200, 200);
         stage.add(number);
         EXPECT_EQ(number->bounds(), row.covers) << row.value;
+        EXPECT_NE(stage.hit(row.covers.center()), number.get()) << "a price leaves its button alive";
     }
 }
 
@@ -54,8 +55,8 @@ TEST(DigitsDisplay, DrawsLongNumbersSmallerInsteadOfCuttingThem) {
     EXPECT_EQ(number->width(), 15);
     number->setValue(25);
     number->setLetterSpacing(4);
-    EXPECT_EQ(number->width(), 24);
-    number->setWidth(48);
+    EXPECT_EQ(number->width(), 20);
+    number->setWidth(40);
     EXPECT_EQ(number->height(), 40);
 }
 

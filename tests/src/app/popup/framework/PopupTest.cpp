@@ -128,4 +128,41 @@ TEST_F(Popups, AreClearedAtOnce) {
     EXPECT_EQ(seen(), "");
 }
 
+TEST_F(Popups, NeverLeaveAnEmptyVeil) {
+    const struct {
+        const char* what;
+        std::function<void()> happens;
+        const char* seen;
+    } rows[] = {
+        {"one is queued while the last closes", [&] { close(a), add(b, QUEUE); }, "veil B"},
+        {"the next is removed while the last closes",
+         [&] { add(b, TOP), seen(), close(b), say(PopupEvent::REMOVE_POPUP_IN_STACK, a); }, ""},
+        {"the shown one is removed", [&] { add(b, QUEUE), say(PopupEvent::REMOVE_POPUP_IN_STACK, a); }, "veil B"},
+        {"its scene goes while it closes", [&] { close(a), beans.remove(*a); }, ""},
+        {"its scene goes", [&] { add(b, QUEUE), beans.remove(*a); }, "veil B"},
+    };
+    for (const auto& row : rows) {
+        beans.events().dispatch(Event(PopupStackEvent::CLEAR_ALL_STACKS));
+        beans.add(a);
+        add(a, TOP), seen();
+        row.happens();
+        EXPECT_EQ(seen(), row.seen) << row.what;
+    }
+}
+
+TEST_F(Popups, TakeNoTouchesWhileTheyHideAndAlwaysSayThatTheyHave) {
+    int hidden = 0;
+    b->on(b->view->events(), PopupViewEvent::POPUP_HIDDEN, [&] { ++hidden; });
+    add(a, TOP);
+    close(b); // it was never added
+    EXPECT_EQ(seen(), "veil A");
+    EXPECT_EQ(hidden, 1);
+    add(b, TOP);
+    EXPECT_FALSE(a->view->touchable());
+    seen(), close(b);
+    EXPECT_FALSE(b->view->touchable());
+    EXPECT_EQ(seen(), "veil A");
+    EXPECT_TRUE(a->view->touchable());
+}
+
 } // namespace

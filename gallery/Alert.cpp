@@ -13,4 +13,6 @@ void alert(platform::Stage& stage) {
                                 stage.width(), stage.height(), [](int) {});
 }
 
+const Scene alertScene{"alert", alert};
+
 } // namespace gallery

@@ -270,4 +270,6 @@ void everything(Stage& stage) {
     }
 }
 
+const Scene everythingScene{"everything", everything};
+
 } // namespace gallery

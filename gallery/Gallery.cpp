@@ -1,42 +1,38 @@
 #include "gallery/Gallery.h"
 
-#include "platform/files/Folders.h"
 #include "platform/text/Font.h"
+#include "src/app/Build.h"
 
-#include <filesystem>
+#include <fstream>
 #include <stdexcept>
 
 namespace gallery {
 
-void alert(platform::Stage& stage);
-void busy(platform::Stage& stage);
-void curtain(platform::Stage& stage);
-void everything(platform::Stage& stage);
-void login(platform::Stage& stage);
-void popup(platform::Stage& stage);
-void widgets(platform::Stage& stage);
-
-std::span<const Scene> scenes() {
-    // clang-format off
-    static constexpr Scene all[] = {
-        {"alert", alert},
-        {"busy", busy},
-        {"curtain", curtain},
-        {"everything", everything},
-        {"login", login},
-        {"popup", popup},
-        {"widgets", widgets},
-    };
-    // clang-format on
+namespace {
+auto& known() {
+    static std::map<std::string, Scene::Fill, std::less<>> all;
     return all;
 }
 
+/// A file of the art, whether it comes with the program or from the content server.
+std::string artFile(const std::string& name) {
+    for (const auto& folder : {buildFolder() / "app/assets", buildFolder() / "content" / contentAssets()})
+        if (exists(folder / name)) return folder / name;
+    throw std::runtime_error("The art has no file " + name);
+}
+} // namespace
+
+Scene::Scene(std::string name, Fill fill) {
+    if (!known().emplace(name, std::move(fill)).second)
+        throw std::logic_error("two scenes are called " + name);
+}
+
+const std::map<std::string, Scene::Fill, std::less<>>& scenes() { return known(); }
+
 void open(std::string_view name, platform::Stage& stage) {
+    if (const auto scene = scenes().find(name); scene != scenes().end()) return scene->second(stage);
     std::string names;
-    for (const Scene& scene : scenes()) {
-        if (scene.name == name) return scene.fill(stage);
-        names.append(" ").append(scene.name);
-    }
+    for (const auto& [other, fill] : scenes()) names.append(" ").append(other);
     throw std::runtime_error("The gallery has no " + std::string(name) + ", but:" + names);
 }
 
@@ -44,21 +40,17 @@ std::filesystem::path buildFolder() {
     return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
 }
 
-namespace {
-const platform::Folder& art() {
-    static const platform::Folder folder(buildFolder() / "app/assets");
-    return folder;
-}
-} // namespace
+std::string contentAssets() { return "zq/mobile/assets/" + std::string(bingo::Build::VERSION) + "/"; }
 
 platform::TextureAtlas atlas(const std::string& name) {
-    return platform::TextureAtlas::load(art().path(name));
+    return platform::TextureAtlas::load(std::filesystem::path(artFile(name + ".xml")).replace_extension());
 }
 
 void useFont(const std::string& id) {
     const std::string file = "common/highRes/" + id;
-    platform::Fonts::add(id, platform::readBitmapFont(platform::Picture::load(art().path(file + ".png")),
-                                                      art().read(file + ".fnt").value_or(""), file));
+    std::ifstream text(artFile(file + ".fnt"));
+    platform::Fonts::add(id, platform::readBitmapFont(platform::Picture::load(artFile(file + ".png")),
+                                                      std::string(std::istreambuf_iterator(text), {}), file));
 }
 
 } // namespace gallery

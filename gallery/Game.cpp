@@ -1,6 +1,7 @@
 #include "gallery/Game.h"
 
 #include "gallery/Gallery.h"
+#include "platform/core/Mistakes.h"
 #include "platform/net/Http.h"
 #include "src/app/common/assets/AssetManifestController.h"
 #include "src/app/common/assets/FileBundleLoaderController.h"
@@ -18,6 +19,30 @@ Game& Game::on(Stage& stage) {
     const auto game = std::make_shared<Game>(stage);
     stage.keep(game);
     return *game;
+}
+
+Game& Game::inRoom(Stage& stage, const std::string& id) {
+    Game& game = on(stage);
+    auto& rooms = *game.beans.find<IRoomModel>();
+    const Json catalogue =
+        Json::parse(Folder(buildFolder() / "../practice/data").read("rooms.json").value_or(""));
+    for (const Json& row : catalogue["rooms"].items())
+        if (RoomVO room; readJson(row, room)) rooms.addRoom(std::move(room));
+    if (!rooms.getRoomById(id)) throw std::runtime_error("There is no room " + id);
+    rooms.selectRoom(rooms.getRoomIndexById(id));
+    for (const Asset& asset : {AssetEnum::CARD_ATLAS, AssetEnum::GAME_SCENE_BACKGROUND})
+        game.beans.find<IFileInfoModel>()->add(asset, id);
+    game.load({AssetEnum::CARD_ATLAS, AssetEnum::GAME_SCENE_BACKGROUND, AssetEnum::FONT_GOTHAM});
+
+    const Rect& canvas = game.beans.find<IScreenModel>()->canvasRect;
+    Container& layer = *game.beans.find<ISkeleton>()->gameSceneContainer;
+    layer.setPosition(canvas.x, canvas.y);
+    const auto background = layer.add<Image>(
+        game.beans.find<ITextureAssetManager>()->getTexture(AssetEnum::GAME_SCENE_BACKGROUND));
+    background->alignPivot(0.5, 0.5);
+    background->setPosition(canvas.width / 2, canvas.height / 2);
+    background->setScale(stage.width() / background->width());
+    return game;
 }
 
 Game::Game(Stage& stage) {
@@ -45,7 +70,13 @@ Game::Game(Stage& stage) {
     say(MobileStartupEvent::INIT_RENDERER);
     say(MobileStartupEvent::DETECT_SCREEN_CONFIG);
     say(MobileStartupEvent::REGISTER_COMMON_ASSETS_PATHS);
-    beans.find<FileInfoModel>()->assetCacheBasePath = "zq/mobile/assets/" + std::string(Build::VERSION) + "/";
+    beans.find<FileInfoModel>()->assetCacheBasePath = contentAssets();
+    beans.events().listen(FileBundleToLoadEvent::FAILED, [this](const FileBundleToLoadEvent& bundle) {
+        for (const auto& asset : bundle.fileIdList)
+            for (const auto& file : beans.find<IFileInfoModel>()->getAssetFileInfos(asset))
+                if (!file->isLoaded() && file->reader.expired())
+                    noteMistake("The art has no file " + file->name);
+    });
 }
 
 void Game::load(const std::vector<std::string>& assets) {

@@ -8,6 +8,7 @@
 namespace gallery {
 
 /// What the game's screens stand on, without servers: a bus, layers, assets. It lives as long as the stage.
+/// A file that it can't load makes the scene fail.
 ///
 ///     void settings(Stage& stage) {
 ///         Game& game = Game::on(stage);
@@ -17,6 +18,9 @@ namespace gallery {
 class Game final : public platform::Tie {
 public:
     static Game& on(platform::Stage& stage);
+    /// The same in a room: it is selected, its "cardAtlas" is loaded, its background is shown, and the
+    /// scene's layer stands at the canvas's corner.
+    static Game& inRoom(platform::Stage& stage, const std::string& room);
     explicit Game(platform::Stage& stage);
 
     /// Adds a plug-in, has it load, and waits until it is ready.

@@ -2,7 +2,7 @@
 #include "gallery/Game.h"
 #include "platform/device/Device.h"
 #include "src/app/busy/BusyIconMediator.h"
-#include "src/app/common/assets/FileInfoModel.h"
+#include "src/app/common/assets/AssetEnum.h"
 #include "src/app/common/modulekit/BaseMediator.h"
 #include "src/app/common/ui/SpriteUtils.h"
 #include "src/app/loading/LoadingMediator.h"
@@ -53,23 +53,11 @@ const Plugin samplePlugin = {.init = EventKind("sample/init"),
                              .assets = {AssetEnum::CASH_COINS_SETTINGS_LOADING_ATLAS, AssetEnum::FONT_GOTHAM},
                              .beans = beansOf<SampleSkin, SampleMediator>};
 
-/// A room that lies below.
-Game& roomOn(Stage& stage) {
-    Game& game = Game::on(stage);
-    game.beans.find<IFileInfoModel>()->add(AssetEnum::GAME_SCENE_BACKGROUND, "pemmock");
-    game.load({AssetEnum::GAME_SCENE_BACKGROUND});
-    const auto room = game.beans.find<ISkeleton>()->gameSceneContainer->add<Image>(
-        game.beans.find<ITextureAssetManager>()->getTexture(AssetEnum::GAME_SCENE_BACKGROUND));
-    room->setScale(stage.width() / room->width());
-    room->setY((stage.height() - room->height()) / 2);
-    return game;
-}
-
 } // namespace
 
 /// The curtain, three quarters through.
 void curtain(Stage& stage) {
-    Game& game = roomOn(stage);
+    Game& game = Game::inRoom(stage, "pemmock");
     game.open(loadingPlugin);
     game.say(AppEvent::SHOW_LOADING);
     game.say(AppEvent::DATA_LOADING_PROGRESS, 0.75);
@@ -77,7 +65,7 @@ void curtain(Stage& stage) {
 
 /// The busy icon over a scene that can't be touched.
 void busy(Stage& stage) {
-    Game& game = roomOn(stage);
+    Game& game = Game::inRoom(stage, "pemmock");
     game.open(busyIconPlugin);
     game.say(AppEvent::OPEN_BUSY_ICON);
 }
@@ -95,9 +83,12 @@ void login(Stage& stage) {
 
 /// A popup over its veil.
 void popup(Stage& stage) {
-    Game& game = roomOn(stage);
+    Game& game = Game::inRoom(stage, "pemmock");
     game.open(popupPlugin);
     game.open(samplePlugin);
 }
+
+const Scene curtainScene{"curtain", curtain}, busyScene{"busy", busy}, loginScene{"login", login},
+    popupScene{"popup", popup};
 
 } // namespace gallery

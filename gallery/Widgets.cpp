@@ -118,4 +118,6 @@ void widgets(Stage& stage) {
     });
 }
 
+const Scene widgetsScene{"widgets", widgets};
+
 } // namespace gallery

@@ -162,14 +162,38 @@ void BackEnds::control(const Json& orders) {
                             chances.value("garbage", 0.0), chances.value("cut", 0.0)};
     }
     if (orders.value("cut_links", false) && world.cutLinks) world.cutLinks();
+    world.luckyBalls = orders.value("lucky", world.luckyBalls);
+    if (orders.contains("call"))
+        world.nextCall = {orders["call"].value("refused", false), orders["call"].value("delay", 0.0)};
     if (orders.contains("player")) {
         const Json& changes = orders["player"];
-        Account* player = world.byId(changes.value("id", lastPlayer));
-        if (!player) throw Refusal{404, {{"error", "There is no such player"}}};
-        Json account = *player;
-        account.merge_patch(changes);
-        account.get_to(*player);
+        const std::string id = changes.value("id", lastPlayer_);
+        if (id.empty()) return forFirstPlayer_.push_back(changes);
+        if (!world.byId(id)) throw Refusal{404, {{"error", "There is no such player"}}};
+        change(*world.byId(id), changes);
     }
+}
+
+void BackEnds::order(const std::string& orders) try {
+    control(Json::parse(orders));
+} catch (const Refusal& refusal) {
+    throw std::runtime_error("The servers refuse the orders: " + print(refusal.body));
+} catch (const Json::exception& problem) {
+    throw std::runtime_error(std::string("The servers can't read the orders: ") + problem.what());
+}
+
+void BackEnds::welcome(Account& account) {
+    lastPlayer_ = account.id;
+    for (const Json& changes : std::exchange(forFirstPlayer_, {})) change(account, changes);
+}
+
+void BackEnds::change(Account& account, const Json& changes) {
+    Json changed = account;
+    changed.merge_patch(changes);
+    changed.get_to(account);
+    account.level = std::clamp(account.level, 1, int(world.levels.size()));
+    if (changes.contains("level") && !changes.contains("experience"))
+        account.experience = world.levels[account.level - 1].experience;
 }
 
 } // namespace practice

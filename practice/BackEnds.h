@@ -34,12 +34,15 @@ public:
 
     // What POST /control takes; every key is optional.
     //   "fault": {"route": "/summary", "times": 2, "status": 503}; also "done", "delay", "unreadable", "cut"
-    //   "player": {"coins": 7, "meters": {"zorvik": 8}}; with an "id", or who logged in last
+    //   "player": {"coins": 7, "meters": {"zorvik": 8}}; with an "id", or who logged in last or will first
     //   "spins": [40, 25], "slots": [5], "locks": [0], "balls": [7, 22]; what is drawn next
     //   "speed": 10, "full_meters": true, "cut_links": true, "link_faults": {"late": 0.1}
+    //   "call": {"refused": true, "delay": 5}; what happens to the next bingo call
+    //   "lucky": true; the balls are drawn from the player's cards, the quickest way to a bingo first
     //   "maintenance": true, "version": "REQUIRED_UPGRADE", "settings": {"happy_hour": "true"}
     //   "closed_sales": ["store_discount"]
     void control(const Json& orders);
+    void order(const std::string& orders); // the same as a text; throws std::runtime_error if it is wrong
 
     std::string url; // of this server, without a slash at the end
 
@@ -57,7 +60,7 @@ public:
     Json rows(const std::string& name, const std::string& key) { return Json::parse(file(name)).at(key); }
     World& world;
     const platform::Folder content;
-    std::string lastPlayer; // who logged in last
+    void welcome(Account& account); // who has logged in
 
     // The social network: an access token for one of the people in people.json.
     std::string socialToken(const std::string& facebookId);
@@ -65,6 +68,9 @@ public:
 
 private:
     Reply route(const Request& request);
+    void change(Account& account, const Json& changes);
+    std::string lastPlayer_;           // who logged in last
+    std::vector<Json> forFirstPlayer_; // orders that wait for a log-in
     std::map<std::string, std::string> files_;
     std::deque<std::pair<std::string, Reply>> answered_; // the players' latest requests, by signature
 };

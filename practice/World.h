@@ -156,6 +156,11 @@ public:
     std::deque<int> nextBalls;
     double roundSpeed = 1;   // 10 plays rounds ten times as fast
     bool fullMeters = false; // every power-up meter is full at once
+    bool luckyBalls = false; // the balls come from a person's cards
+    struct {
+        bool refused = false;
+        double delay = 0; // seconds
+    } nextCall;           // what happens to the next bingo call
     LinkFaults linkFaults;
     std::function<void()> cutLinks; // set by the game server: drops every connection
 

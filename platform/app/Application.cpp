@@ -2,6 +2,7 @@
 
 #include "platform/app/Driver.h"
 #include "platform/core/Log.h"
+#include "platform/core/Mistakes.h"
 #include "platform/core/Random.h"
 
 #include <SDL.h>
@@ -41,6 +42,7 @@ Application::Application(Options options, const std::string& title)
     options_.offscreen = SDL_GetCurrentVideoDriver() == std::string_view("offscreen");
     static const auto console = std::make_shared<Console>();
     addLogTarget(console);
+    mistakes().clear();
     if (options_.seed) Random::get().seed(*options_.seed);
     active.changed.add([this](bool now, bool) {
         if (!now) touches_.cancel();
@@ -80,7 +82,9 @@ int Application::run() {
             loop_.wait(std::min(due - wall(), 0.004));
         }
     }
-    return *status_;
+    if (mistakes().empty() || (!driver_ && options_.gallery.empty())) return *status_;
+    for (const auto& mistake : mistakes()) std::cerr << "mistake: " << mistake << std::endl;
+    return 1;
 }
 
 void Application::quit(int status) {

@@ -4,6 +4,8 @@
 #include "platform/display/Renderer.h"
 #include "platform/touch/Touches.h"
 
+#include <map>
+
 namespace platform {
 
 class Driver;
@@ -23,8 +25,11 @@ public:
     Observable<bool> active{true};
     /// Names the states that the game is in, for scripts that wait for one.
     std::function<std::vector<std::string>()> states;
+    /// Further commands for scripts, by their names. One that throws fails the script.
+    std::map<std::string, std::function<void(const std::string& arguments)>> commands;
 
-    /// Runs until quit() and gives the program's exit status.
+    /// Runs until quit() and gives the program's exit status. A script or a gallery scene fails by any
+    /// mistake that was noted on its way.
     int run();
     void quit(int status = 0);
 

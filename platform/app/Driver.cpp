@@ -1,6 +1,7 @@
 #include "platform/app/Driver.h"
 
 #include "platform/app/Survey.h"
+#include "platform/core/Mistakes.h"
 #include "platform/display/Image.h"
 #include "platform/text/Keyboard.h"
 #include "platform/text/TextField.h"
@@ -17,6 +18,8 @@ namespace platform {
 
 namespace {
 constexpr double untilSeconds = 30, swipeSeconds = 0.2, tapSeconds = 0.05, betweenTaps = 0.35;
+/// How long what was tapped may take to go, and what follows it to come.
+constexpr double answerSeconds = 1, quietSeconds = 3, dismissSeconds = 120;
 constexpr std::int64_t finger = -2;
 
 /// Tells the person who wrote the script what is wrong.
@@ -77,7 +80,8 @@ std::string described(const Found& found) {
 
 /// Reads a file's commands as they come.
 struct Driver::Script {
-    int file;
+    std::string name;
+    int file = name == "-" ? 0 : open(name.c_str(), O_RDONLY);
     int number = 0;
     bool ended = false;
     std::string text = {}, next = {};
@@ -133,23 +137,24 @@ struct Driver::Command {
 
 const std::vector<Driver::Command> Driver::commands = {
     {"wait", "SECONDS", &Driver::wait},
-    {"until", "EVENT|STATE|NAME [SECONDS]", &Driver::until},
-    {"tap", "NAME|X,Y", &Driver::tap},
+    {"until", "EVENT|STATE|NAME [SECONDS] [by NAME...]", &Driver::until},
+    {"tap", "NAME|X,Y [twice]", &Driver::tap},
+    {"dismiss", "NAME...", &Driver::dismiss},
     {"swipe", "X,Y X,Y", &Driver::swipe},
     {"type", "TEXT", &Driver::type},
     {"shot", "FILE.png", &Driver::shot},
     {"tree", "", &Driver::tree},
     {"log", "PATTERN", &Driver::log},
+    {"mistake", "PATTERN", &Driver::mistake},
+    {"play", "FILE", &Driver::play},
     {"background", "", &Driver::background},
     {"foreground", "", &Driver::foreground},
     {"quit", "", &Driver::quit},
 };
 
 Driver::Driver(Application& application, const std::string& file)
-    : application_(application),
-      script_(new Script{file == "-" ? 0 : open(file.c_str(), O_RDONLY)}),
-      log_(std::make_shared<Lines>()) {
-    if (script_->file < 0) throw std::runtime_error("can't read the script " + file);
+    : application_(application), log_(std::make_shared<Lines>()) {
+    play(file);
     addLogTarget(log_);
     Dispatcher::overhear = [this](const Event& event) { notice(event.type()); };
 }
@@ -159,7 +164,16 @@ Driver::~Driver() {
     Dispatcher::overhear = nullptr;
 }
 
-bool Driver::busy() { return running_ || script_->come(20) || script_->ended; }
+bool Driver::busy() { return running_ || scripts_.back()->come(20) || scripts_.back()->ended; }
+
+bool Driver::nextLine() {
+    while (!scripts_.back()->come(0)) {
+        if (!scripts_.back()->ended || scripts_.size() == 1) return false;
+        scripts_.pop_back();
+    }
+    line_ = std::exchange(scripts_.back()->next, {});
+    return true;
+}
 
 bool Driver::frame() {
     for (const auto& found : survey(application_.stage()))
@@ -169,8 +183,7 @@ bool Driver::frame() {
     try {
         while (true) {
             if (!running_) {
-                if (!script_->come(0)) return !script_->ended;
-                line_ = std::exchange(script_->next, {});
+                if (!nextLine()) return !scripts_.back()->ended;
                 before_ = std::exchange(now_, {});
                 logBefore_ = std::exchange(logNow_, log_->size());
                 running_ = begin(line_);
@@ -180,8 +193,10 @@ bool Driver::frame() {
             std::cout << std::fixed << std::setprecision(2) << std::setw(8) << Loop::current().now() << "  "
                       << line_ << std::endl;
         }
-    } catch (const Failure& failure) {
-        std::cerr << "line " << script_->number << ": " << line_ << ": " << failure.what() << std::endl;
+    } catch (const std::runtime_error& failure) {
+        if (scripts_.size() > 1) std::cerr << scripts_.back()->name << ", ";
+        std::cerr << "line " << scripts_.back()->number << ": " << line_ << ": " << failure.what()
+                  << std::endl;
         application_.quit(1);
         return false;
     }
@@ -196,6 +211,10 @@ Driver::Running Driver::begin(const std::string& line) {
             return (this->*command.begin)(arguments);
         usage.append("\n  ").append(command.name).append(" ").append(command.arguments);
     }
+    for (const auto& [own, command] : application_.commands) {
+        if (own == name) return [&command = command, arguments] { return command(arguments), true; };
+        usage.append("\n  ").append(own).append(" ...");
+    }
     throw Failure("the commands are" + usage);
 }
 
@@ -204,36 +223,70 @@ Driver::Running Driver::wait(const std::string& seconds) {
 }
 
 Driver::Running Driver::until(const std::string& arguments) {
-    std::string what = arguments;
+    const auto by = arguments.starts_with("log ") ? arguments.npos : arguments.find(" by ");
+    std::string what = arguments.substr(0, by);
     double seconds = untilSeconds;
     if (const auto space = what.rfind(' ');
         space != std::string::npos && what.find_first_not_of("0123456789.", space + 1) == std::string::npos) {
         seconds = number(what.substr(space + 1));
         what.erase(space);
     }
-    return [this, what, seconds, end = Loop::current().now() + seconds] {
+    const auto hasCome = [this, what, seconds, end = Loop::current().now() + seconds](double) {
         if (happened(what)) return true;
         if (Loop::current().now() < end) return false;
         throw Failure("nothing of that name happened or was seen for " + std::to_string(std::lround(seconds))
                       + " seconds");
     };
+    return tapAny(by == arguments.npos ? "" : arguments.substr(by + 4), hasCome);
 }
 
-Driver::Running Driver::tap(const std::string& what) {
-    return [this, what, place = std::optional<Point>()]() mutable {
-        const double since = Loop::current().now() - lastTap_;
-        if (!place) {
+Driver::Running Driver::tap(const std::string& arguments) {
+    const int times = arguments.ends_with(" twice") ? 2 : 1;
+    const std::string what = times == 2 ? arguments.substr(0, arguments.rfind(' ')) : arguments;
+    return [this, what, times, touching = Running()]() mutable {
+        if (!touching) {
             // Two taps at one place in close succession would be a double tap.
-            if (since < betweenTaps) return false;
-            place = placeOf(what);
-            lastTap_ = Loop::current().now();
-            application_.touches().down(finger, *place);
-            return false;
+            if (Loop::current().now() - lastTap_ < betweenTaps) return false;
+            touching = touch(placeOf(what), times);
         }
-        if (since < tapSeconds) return false;
-        application_.touches().up(finger, *place);
-        return true;
+        return touching();
     };
+}
+
+Driver::Running Driver::touch(Point place, int times) {
+    return [this, place, times, down = false]() mutable {
+        if (!down) {
+            lastTap_ = Loop::current().now();
+            application_.touches().down(finger, place);
+        } else if (Loop::current().now() - lastTap_ < tapSeconds) {
+            return false;
+        } else {
+            application_.touches().up(finger, place);
+            --times;
+        }
+        down = !down;
+        return times == 0;
+    };
+}
+
+Driver::Running Driver::tapAny(const std::string& names, std::function<bool(double)> isEnough) {
+    return [this, names, isEnough, begin = Loop::current().now(), touching = Running()]() mutable {
+        if (touching && !touching()) return false;
+        touching = nullptr;
+        const double now = Loop::current().now();
+        if (isEnough(now - std::max(begin, lastTap_))) return true;
+        std::istringstream all(now - lastTap_ < answerSeconds ? "" : names);
+        for (std::string name; !touching && all >> name;)
+            if (const auto place = reachable(name)) (touching = touch(*place, 1))();
+        return false;
+    };
+}
+
+Driver::Running Driver::dismiss(const std::string& names) {
+    return tapAny(names, [end = Loop::current().now() + dismissSeconds](double quiet) {
+        if (Loop::current().now() > end) throw Failure("they come again and again");
+        return quiet >= quietSeconds;
+    });
 }
 
 Driver::Running Driver::swipe(const std::string& places) {
@@ -293,6 +346,20 @@ Driver::Running Driver::log(const std::string& pattern) {
     };
 }
 
+Driver::Running Driver::mistake(const std::string& pattern) {
+    if (!std::erase_if(mistakes(), [&](const std::string& made) { return holds(made, pattern); }))
+        throw Failure("no such mistake was made");
+    return [] { return true; };
+}
+
+Driver::Running Driver::play(const std::string& file) {
+    std::unique_ptr<Script> script(new Script{file});
+    if (script->file < 0) throw Failure("can't read the script " + file);
+    if (scripts_.size() > 16) throw Failure("scripts play each other without an end");
+    scripts_.push_back(std::move(script));
+    return [] { return true; };
+}
+
 Driver::Running Driver::background(const std::string&) {
     return [this] {
         Loop::guarded([&] { application_.active = false; });
@@ -310,17 +377,24 @@ Driver::Running Driver::foreground(const std::string&) {
 Driver::Running Driver::quit(const std::string&) {
     return [this] {
         application_.quit();
-        script_->text.clear();
-        script_->ended = true;
+        scripts_.resize(1);
+        scripts_.back()->text.clear();
+        scripts_.back()->ended = true;
         return true;
     };
 }
 
+std::optional<Point> Driver::reachable(const std::string& name) {
+    const auto all = named(survey(application_.stage()), name);
+    for (auto found = all.rbegin(); found != all.rend(); ++found)
+        if (const auto place = reach(application_.stage(), *found)) return place;
+    return std::nullopt;
+}
+
 Point Driver::placeOf(const std::string& what) {
     if (const auto place = point(what)) return *place;
+    if (const auto place = reachable(what)) return *place;
     const auto all = named(survey(application_.stage()), what);
-    for (auto found = all.rbegin(); found != all.rend(); ++found)
-        if (const auto place = reach(application_.stage(), *found)) return *place;
     throw Failure(all.empty() ? "nothing on the stage has that name"
                               : "it can't be touched: it is covered, untouchable or out of sight");
 }

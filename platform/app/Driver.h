@@ -29,25 +29,36 @@ private:
     struct Script;
     class Lines;
 
+    bool nextLine();
     Running begin(const std::string& line);
     Running wait(const std::string& seconds);
     Running until(const std::string& what);
     Running tap(const std::string& what);
+    Running dismiss(const std::string& names);
     Running swipe(const std::string& places);
     Running type(const std::string& text);
     Running shot(const std::string& file);
     Running tree(const std::string&);
     Running log(const std::string& pattern);
+    Running mistake(const std::string& pattern);
+    Running play(const std::string& file);
     Running background(const std::string&);
     Running foreground(const std::string&);
     Running quit(const std::string&);
 
+    /// Puts the finger down and takes it up again, some times.
+    Running touch(Point place, int times);
+    /// Taps one of some objects whenever a finger can reach it, until that has gone on for long enough. The
+    /// function is told the seconds since the last tap.
+    Running tapAny(const std::string& names, std::function<bool(double quiet)> isEnough);
+    std::optional<Point> reachable(const std::string& name);
     Point placeOf(const std::string& what);
     void notice(std::string_view happened);
     bool happened(const std::string& what) const;
 
     Application& application_;
-    std::unique_ptr<Script> script_;
+    /// The last one is read; each before it plays the next.
+    std::vector<std::unique_ptr<Script>> scripts_;
     std::shared_ptr<Lines> log_;
     std::string line_;
     Running running_;

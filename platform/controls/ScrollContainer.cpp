@@ -134,7 +134,8 @@ void ScrollContainer::step(double seconds) {
         show();
     }
     if (!bar_ || barStays_) return;
-    const double alpha = dragged_ || (axis_.moving() && axis_.feel.showsGlides) ? 1 : 0, fade = seconds / BAR_FADE;
+    const double alpha = dragged_ || (axis_.moving() && axis_.feel.showsGlides) ? 1 : 0,
+                 fade = seconds / BAR_FADE;
     if (bar_->alpha() != alpha) bar_->setAlpha(std::clamp(alpha, bar_->alpha() - fade, bar_->alpha() + fade));
 }
 

@@ -4,8 +4,7 @@
 
 namespace platform {
 
-FrameClip::FrameClip(std::vector<Texture> frames, double framesPerSecond)
-    : speed_(framesPerSecond) {
+FrameClip::FrameClip(std::vector<Texture> frames, double framesPerSecond) : speed_(framesPerSecond) {
     setFrames(std::move(frames));
 }
 

@@ -104,8 +104,8 @@ void Particles::add() {
                        .endSize = draw(settings.endSize),
                        .rotation = draw(settings.rotation),
                        .endRotation = draw(settings.endRotation),
-.color = settings.color,
-.endColor = settings.endColor});
+                       .color = settings.color,
+                       .endColor = settings.endColor});
 }
 
 void Particles::advance(double seconds) {

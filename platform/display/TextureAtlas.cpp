@@ -72,7 +72,8 @@ std::vector<Texture> TextureAtlas::frames(std::string_view name) const {
         if (error == std::errc{} && end == rest.end()) numbered.emplace(number, at->second);
     }
     if (numbered.empty())
-        return {lacking(withArguments("The atlas \"{0}\" has no frames of \"{1}\"", {name_, std::string(name)}))};
+        return {
+            lacking(withArguments("The atlas \"{0}\" has no frames of \"{1}\"", {name_, std::string(name)}))};
     std::vector<Texture> found;
     for (const auto& [number, texture] : numbered) found.push_back(texture);
     return found;

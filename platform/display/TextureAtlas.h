@@ -22,8 +22,8 @@ public:
     /// An unknown name gives the "missing" texture and a log line.
     Texture operator[](std::string_view name) const;
     bool has(std::string_view name) const { return textures_->contains(name); }
-    /// Those that go on with nothing but a number, in its order: "spark7" or "spark_07", not "sparkle". If there
-    /// are none: the "missing" texture and a log line.
+    /// Those that go on with nothing but a number, in its order: "spark7" or "spark_07", not "sparkle". If
+    /// there are none: the "missing" texture and a log line.
     std::vector<Texture> frames(std::string_view name) const;
     const Textures& textures() const { return *textures_; }
 

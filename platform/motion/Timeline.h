@@ -33,7 +33,8 @@ struct Mark {
 /// Copies are the same timeline. It runs until its end or its owner's, also if nobody holds it. What the rows
 /// change is written only while the playhead passes them; start values are read when a row first runs. A row
 /// that starts on a property which another one still moves takes that property over; the other's
-/// calls are made all the same. Where the last command wins, as with show() and hide(), both use one timeline:
+/// calls are made all the same. Where the last command wins, as with show() and hide(), both use one
+/// timeline:
 ///
 ///     void show() { fade_.kill().to(view, 0.3, {.alpha = 1}).play(); }
 ///     void hide() { fade_.kill().to(view, 0.3, {.alpha = 0}).then(&Panel::gone).play(); }

@@ -71,7 +71,7 @@ Reply logIn(Call& call) {
         throw Refusal{403};
     }
     account->token = token;
-    call.home.lastPlayer = account->id;
+    call.home.welcome(*account);
     return {status, Json{{"user_id", account->id}}.dump()};
 }
 

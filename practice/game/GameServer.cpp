@@ -56,7 +56,9 @@ struct GameServer::Link {
         gone |= happens(faults.cut);
         if (happens(faults.garbage)) out += garbage[world.roll(int(std::size(garbage)))];
         if (happens(faults.repeated)) out += frame;
-        if (std::ranges::count(mayBeLate, message) && happens(faults.late))
+        if (message == "BINGO_CALL_CONFIRM" && world.nextCall.delay > 0)
+            late.emplace(world.now() + std::exchange(world.nextCall.delay, 0), frame);
+        else if (std::ranges::count(mayBeLate, message) && happens(faults.late))
             late.emplace(world.now() + lateness, frame);
         else
             out += frame;

@@ -175,6 +175,7 @@ void Hall::start() {
 
 void Hall::draw() {
     if (deck_.empty() || (phase_ == Phase::Lock && bingosLeft() == 0)) return end();
+    if (world_.luckyBalls && world_.nextBalls.empty()) world_.nextBalls.push_back(luckyBall());
     if (!world_.nextBalls.empty()) {
         const auto wanted = std::ranges::find(deck_, world_.nextBalls.front());
         if (wanted != deck_.end()) std::iter_swap(wanted, deck_.end() - 1);
@@ -196,6 +197,24 @@ void Hall::draw() {
             player.tell("SWITCH_POWERUP", {{"powerup", player.hand.powerup = offer(player.hand.powerup)}});
     }
     later(room_.ballInterval, [this] { draw(); });
+}
+
+int Hall::luckyBall() const {
+    // Where a card hides its shape, only all of its cells are sure to win.
+    const std::vector<Shape> shapes = rule_.ownShape ? std::vector{~Shape()} : rule_.shapes;
+    std::vector<int> fewest;
+    for (const auto& [id, player] : players_)
+        for (const Card& card : player.hand.cards) {
+            if (!player.tell || card.call != Card::Call::Open) continue;
+            for (const Shape& shape : shapes) {
+                std::vector<int> missing;
+                for (int cell = 0; cell < 25; ++cell)
+                    if (shape[cell] && std::ranges::count(deck_, card.cells[cell].number))
+                        missing.push_back(card.cells[cell].number);
+                if (!missing.empty() && (fewest.empty() || missing.size() < fewest.size())) fewest = missing;
+            }
+        }
+    return fewest.empty() ? 0 : fewest.front();
 }
 
 void Hall::end() {
@@ -324,7 +343,8 @@ void Hall::earn(Hand& hand, const std::string& rewardId) {
 void Hall::check(Player& player, int number) {
     Card& card = player.hand.cards[number];
     const bool first = card.call == Card::Call::Open;
-    if (first) card.call = rule_.won(card) ? Card::Call::Won : Card::Call::Lost;
+    const bool refused = std::exchange(world_.nextCall.refused, false);
+    if (first) card.call = rule_.won(card) && !refused ? Card::Call::Won : Card::Call::Lost;
     const bool won = card.call == Card::Call::Won;
     player.tell("BINGO_CALL_CONFIRM", {{"success", answer(won)}, {"cardId", number}});
     if (first && won) rank(player);

@@ -51,6 +51,7 @@ private:
     void wait();
     void start();
     void draw();
+    int luckyBall() const; // what a person needs most, or 0
     void end();
     std::string settle(Player& player); // ends the player's round; answers where the result is served
 

@@ -10,6 +10,8 @@ namespace bingo {
 struct Surroundings {
     platform::Folders::Places places = platform::Folders::Places::standard("zentaro-bingo");
     std::vector<std::string> elsewhere = {};
+    /// The app link by which it was started, if any.
+    std::string link = {};
 };
 
 /// All parts of the game that live for the whole run, in the order in which they are added. Who builds a

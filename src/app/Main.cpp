@@ -1,6 +1,7 @@
 #include "src/app/Main.h"
 
 #include "platform/motion/Timeline.h"
+#include "src/app/common/models/NativeApplication.h"
 #include "src/app/login/MobileAppLauncher.h"
 #include "src/shared/event/app/AppEvents.h"
 
@@ -23,6 +24,9 @@ void Main::start() {
         const auto tags = beans.find<AppEventDispatcher>()->getCurrentStateTags();
         return std::vector<std::string>(tags.begin(), tags.end());
     };
+    const auto invoke = [this](const std::string& link) { beans.find<NativeApplication>()->invoke(link); };
+    application_.commands["link"] = invoke;
+    if (!surroundings_.link.empty()) invoke(surroundings_.link);
     beans.events().dispatch(Event(MobileAppLauncher::INIT));
 }
 

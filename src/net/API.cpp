@@ -35,7 +35,8 @@ void Call::await(platform::Owner& owner, std::function<void(const HttpAnswer&)> 
     if (std::exchange(asked_, true)) throw std::logic_error("somebody waits for this call already");
     told_ = std::move(told);
     owner.keep(shared_from_this());
-    if (early_) owner.after(0, [self = shared_from_this()] { self->settle(*std::exchange(self->early_, {})); });
+    if (early_)
+        owner.after(0, [self = shared_from_this()] { self->settle(*std::exchange(self->early_, {})); });
 }
 
 void Call::settle(const HttpAnswer& answer) {

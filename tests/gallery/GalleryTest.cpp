@@ -1,6 +1,9 @@
 #include "gallery/Gallery.h"
+#include "gallery/Game.h"
 #include "platform/app/Application.h"
 #include "platform/controls/ScrollContainer.h"
+#include "platform/core/Mistakes.h"
+#include "src/app/common/assets/FileInfoModel.h"
 #include "tests/platform/core/Lines.h"
 
 #include <gtest/gtest.h>
@@ -13,16 +16,28 @@ namespace {
 
 TEST(Gallery, ShowsEverySceneInBothLayoutsWithoutAProblem) {
     Lines problems(Level::Warn);
-    for (const auto& scene : gallery::scenes())
+    for (const auto& [name, fill] : gallery::scenes())
         for (const auto& [width, height, dpi] : {std::tuple{1280, 800, 160.0}, {1280, 720, 320.0}}) {
             Application application({.width = width, .height = height, .dpi = dpi, .offscreen = true});
-            scene.fill(application.stage());
+            fill(application.stage());
             Loop::current().run(1);
             EXPECT_TRUE(application.savePicture(testing::TempDir() + "scene.png"));
-            EXPECT_EQ(problems.text, "") << scene.name;
+            EXPECT_EQ(problems.text, "") << name;
+            EXPECT_EQ(mistakes(), std::vector<std::string>{}) << name;
         }
     Stage stage(1, 1);
     EXPECT_THROW(gallery::open("nothing", stage), std::runtime_error);
+}
+
+TEST(Gallery, FailsByArtThatIsMissing) {
+    Application application({.offscreen = true, .gallery = "lost"});
+    auto& game = gallery::Game::inRoom(application.stage(), "tullix");
+    game.beans.find<bingo::IFileInfoModel>()->addTexture("lost", "common/");
+    game.load({"lost"});
+    EXPECT_EQ(mistakes(), std::vector<std::string>{"The art has no file common/lost.jpg"});
+    application.quit();
+    EXPECT_EQ(application.run(), 1);
+    EXPECT_THROW(gallery::atlas("lost"), std::runtime_error);
 }
 
 /// The whole program, played by a script as a person would.

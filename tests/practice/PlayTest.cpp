@@ -277,6 +277,17 @@ TEST_F(Play, TicketsComeBackInTime) {
     EXPECT_EQ(player.meters["zorvik"], 8);
 }
 
+TEST(Orders, ForThePlayerWaitForTheLogIn) {
+    Practice practice;
+    practice.backEnds->order(R"({"player": {"level": 60}})");
+    Client client(practice);
+    const Account& player = client.joinAsGuest();
+    EXPECT_EQ(player.level, 60);
+    EXPECT_EQ(player.experience, practice.world.levels[59].experience);
+    for (const char* wrong : {R"({"player": {"id": "nobody"}})", "{"})
+        EXPECT_THROW(practice.backEnds->order(wrong), std::runtime_error);
+}
+
 TEST(Accounts, OutliveTheProgram) {
     const TemporaryFolder home;
     const auto folder = home / "saves";

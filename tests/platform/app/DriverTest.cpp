@@ -1,5 +1,6 @@
 #include "platform/app/Driver.h"
 #include "platform/display/Image.h"
+#include "platform/display/TextureAtlas.h"
 #include "platform/text/Keyboard.h"
 
 #include <gmock/gmock.h>
@@ -113,6 +114,9 @@ TEST(Driver, TellsWhatFails) {
         {"log open", "no log line so far holds that"},
         {"wait long", "\"long\" is no number"},
         {"shot /nowhere/shot.png", "can't be written"},
+        {"play /nowhere/script", "can't read the script"},
+        {"dismiss lid", "they come again and again"},
+        {"mistake oops", "no such mistake"},
         {"jump", "the commands are\n  wait SECONDS"},
         {"tap", "the commands are"},
     };
@@ -128,6 +132,45 @@ TEST(Driver, TellsWhatFails) {
         EXPECT_EQ(application.run(), 1);
     }
     EXPECT_THROW(Application({.offscreen = true, .drive = "/nowhere/script"}), std::runtime_error);
+}
+
+/// Plays a script, and gives the status with what the program did.
+std::string played(const std::string& script) {
+    Application application(
+        {.width = 300, .height = 200, .offscreen = true, .fastClock = true, .drive = fileOf(script)});
+    const auto program = make<Program>(application);
+    program->button("bomb", 260, [] { throw std::logic_error("a bomb"); });
+    program->on(program->stage.events(), Touch::TYPE, [&](const Touch& touch) {
+        if (touch.phase == Touch::Ended && touch.taps == 2) program->did += "double ";
+    });
+    application.commands["say"] = [&](const std::string& words) { program->did += words + " "; };
+    application.commands["draw"] = [](const std::string& name) { TextureAtlas()[name]; };
+    application.commands["ads"] = [&](const std::string&) {
+        for (const double seconds : {0.5, 2.5})
+            program->after(seconds, [&] {
+                program->button("ad", 10, [&] {
+                    program->did += "closed ";
+                    program->stage.find("ad")->removeFromParent();
+                });
+            });
+    };
+    const int status = application.run();
+    return program->did + std::to_string(status);
+}
+
+TEST(Driver, FailsByMistakesThatItWasNotToldOf) {
+    EXPECT_EQ(played("tap bomb\nsay on"), "on 1");
+    EXPECT_EQ(played("draw unicorn"), "1");
+    EXPECT_EQ(played("tap bomb\nmistake a bomb"), "0");
+}
+
+TEST(Driver, FindsItsWay) {
+    const std::string part = testing::TempDir() + "part";
+    std::ofstream(part) << "say two\nwait 1";
+    EXPECT_EQ(played("say one\nplay " + part + "\nsay three"), "one two three 0");
+    EXPECT_EQ(played("tap lid\ntap lid twice"), "lid lid double lid 0");
+    EXPECT_EQ(played("until popup 5 by window door"), "0");
+    EXPECT_EQ(played("ads\ndismiss window ad\nsay clear"), "closed closed clear 0");
 }
 
 TEST(Options, AreReadOrRefused) {

@@ -117,6 +117,27 @@ protected:
 
 } // namespace
 
+TEST_F(GameServerTest, DrawsAndAnswersAsItIsOrdered) {
+    const auto ann = join("ann");
+    world.luckyBalls = true;
+    const Json cards = buy(*ann, 1)["cards"];
+    for (int ball = 0; ball < 4; ++ball) {
+        const Json number = await(*ann, "BALL")["ball"]["element"];
+        for (const Json& cell : cards[0]["cardItems"])
+            if (cell["element"] == number) daub(*ann, 0, cell["position"]);
+    }
+    const double asked = time;
+    world.nextCall.delay = 5;
+    EXPECT_EQ(call(*ann, 0), "OK") << "four balls and the free cell";
+    EXPECT_NEAR(time - asked, 5, 0.3);
+
+    world.luckyBalls = false;
+    await(*ann, "WAIT");
+    daubTopRow(*ann, buy(*ann, 1)["cards"][0]);
+    world.nextCall.refused = true;
+    EXPECT_EQ(call(*ann, 0), "NOK");
+}
+
 TEST_F(GameServerTest, PlaysARoundFromThePurchaseToTheResult) {
     const auto ann = join("ann"), bob = join("bob");
     Account& account = *world.byToken("ann");

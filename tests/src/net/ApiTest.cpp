@@ -141,7 +141,9 @@ TEST_F(Calls, KeepAnEarlyAnswerForTheirOneAsker) {
     own->settle({.status = 400});
     own->then(caller.get(), &Caller::done, &Caller::failed);
     own->settle({.status = 200});
-    EXPECT_THROW(own->then(caller.get(), [] {}, [] {}), std::logic_error);
+    EXPECT_THROW(own->then(
+                     caller.get(), [] {}, [] {}),
+                 std::logic_error);
     EXPECT_EQ(after(1), "failed 400 ");
 }
 

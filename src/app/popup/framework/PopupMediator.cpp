@@ -20,11 +20,10 @@ void PopupMediator::postConstruct() {
     using Child = DataEvent<std::shared_ptr<platform::Container>>;
     on(PopupEvent::ADD_POPUP, &PopupMediator::add);
     on(PopupEvent::CLOSE_POPUP, &PopupMediator::close);
-    on(PopupEvent::REMOVE_POPUP_IN_STACK,
-       [this](const PopupEvent& asked) {
-removePopupInStack(asked.popupView);
-showNextPopup();
-});
+    on(PopupEvent::REMOVE_POPUP_IN_STACK, [this](const PopupEvent& asked) {
+        removePopupInStack(asked.popupView);
+        showNextPopup();
+    });
     on(PopupStackEvent::CLEAR_STACK, [this](const Stack& asked) { clearStacks(asked.data); });
     on(PopupStackEvent::CLEAR_ALL_STACKS, [this] { clearStacks(); });
     on(PopupStackEvent::REMOVE_STACK, [this](const Stack& asked) { removeStacks(asked.data); });
@@ -119,7 +118,8 @@ void PopupMediator::showNextPopup() {
     showOverlay();
     activeStack_ = popup->stackID;
     // After all that its own mediator does about it.
-    keep(hearing_ = popup->view->events().listen(PopupViewEvent::POPUP_HIDDEN, [this] { onHidden(); }, -100));
+    keep(hearing_ = popup->view->events().listen(
+             PopupViewEvent::POPUP_HIDDEN, [this] { onHidden(); }, -100));
     popup->view->setTouchable(true);
     popup->show();
     if (popup == current_) stackOf(*popup)->layer->add(popup->view);

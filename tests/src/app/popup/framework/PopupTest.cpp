@@ -137,7 +137,8 @@ TEST_F(Popups, NeverLeaveAnEmptyVeil) {
         {"one is queued while the last closes", [&] { close(a), add(b, QUEUE); }, "veil B"},
         {"the next is removed while the last closes",
          [&] { add(b, TOP), seen(), close(b), say(PopupEvent::REMOVE_POPUP_IN_STACK, a); }, ""},
-        {"the shown one is removed", [&] { add(b, QUEUE), say(PopupEvent::REMOVE_POPUP_IN_STACK, a); }, "veil B"},
+        {"the shown one is removed", [&] { add(b, QUEUE), say(PopupEvent::REMOVE_POPUP_IN_STACK, a); },
+         "veil B"},
         {"its scene goes while it closes", [&] { close(a), beans.remove(*a); }, ""},
         {"its scene goes", [&] { add(b, QUEUE), beans.remove(*a); }, "veil B"},
     };

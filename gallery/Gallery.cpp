@@ -1,7 +1,7 @@
 #include "gallery/Gallery.h"
 
 #include "platform/text/Font.h"
-#include "src/app/Build.h"
+#include "src/shared/Build.h"
 
 #include <fstream>
 #include <stdexcept>

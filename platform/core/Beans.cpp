@@ -6,9 +6,28 @@
 
 namespace platform {
 
-Injected::Injected(Bean* owner, std::string name, Need need) : name_(std::move(name)), need_(need) {
+Injected::Injected(Bean* owner, std::string_view name, Need need, const std::type_info& wanted, Cast cast)
+    : name_(name), need_(need), wanted_(wanted), cast_(cast) {
     owner->injected_.push_back(this);
 }
+
+Injected::~Injected() = default;
+
+bool Injected::take(Bean* bean) {
+    bean_ = cast_(bean);
+    alive_ = bean_ ? bean->alive_ : nullptr;
+    return bean_;
+}
+
+bool Injected::isThere() const { return !alive_.expired(); }
+
+void* Injected::use() const {
+    if (isThere()) return bean_;
+    throw std::logic_error("the " + nameOf(wanted_) + (bean_ ? " has been destroyed" : " was never given"));
+}
+
+Bean::Bean() : alive_(std::make_shared<char>()) {}
+Bean::~Bean() = default;
 
 Beans& Bean::beans() const {
     if (!beans_) throw std::logic_error("a bean outside the container has no bus");
@@ -43,8 +62,17 @@ void Beans::addAll(std::vector<BeanEntry> entries) {
         entry.bean->beans_ = this;
         entries_.push_back(entry);
     }
-    for (const auto& entry : entries) inject(*entry.bean);
-    for (const auto& entry : entries) entry.bean->postConstruct();
+    auto unready = entries.begin();
+    try {
+        for (const auto& entry : entries) inject(*entry.bean);
+        for (; unready != entries.end(); ++unready) unready->bean->postConstruct();
+    } catch (...) {
+        for (; unready != entries.end(); ++unready) {
+            unready->bean->endTies();
+            std::erase_if(entries_, [&](const BeanEntry& held) { return held.bean == unready->bean; });
+        }
+        throw;
+    }
 }
 
 void Beans::remove(const Bean& bean) {
@@ -71,7 +99,7 @@ void Beans::inject(Bean& bean) {
                    && wanted->take(entry.bean.get());
         });
         if (given || wanted->need_ == Need::Optional) continue;
-        throw std::logic_error("no bean is a " + nameOf(wanted->wanted())
+        throw std::logic_error("no bean is a " + nameOf(wanted->wanted_)
                                + (wanted->name_.empty() ? "" : " named " + wanted->name_));
     }
 }

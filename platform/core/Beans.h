@@ -22,7 +22,8 @@ public:
 
     Dispatcher& events() { return events_; }
 
-    /// Injects, then calls postConstruct, before it returns. A bean already held stays as it is.
+    /// Injects, then calls postConstruct, before it returns. A bean already held stays as it is; one
+    /// that can't be given what it needs, or whose hook throws, stays outside.
     void add(std::shared_ptr<Bean> bean, std::string name = {});
     /// All present first, then all injected, then the hooks in list order, so that they may need each other.
     void addAll(std::vector<BeanEntry> entries);

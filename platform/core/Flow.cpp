@@ -1,28 +1,88 @@
 #include "platform/core/Flow.h"
 
+#include <stdexcept>
+
 namespace platform {
+
+struct Flow::Step {
+    using Begin = std::function<std::shared_ptr<Tie>()>;
+
+    std::function<void()> run = {};
+    std::function<std::shared_ptr<Tie>(std::size_t)> listen = {};
+    EventKind kind{""};
+    bool early = false, listening = false;
+    std::vector<Begin> otherwise = {}, limits = {};
+    std::vector<std::shared_ptr<Tie>> ties = {};
+    std::function<void()> answer = {};
+};
 
 Flow::Flow(Dispatcher& heard, std::function<void(const Event&)> send, Owner* owner)
     : heard_(heard), send_(std::move(send)), owner_(owner) {
     if (!send_) send_ = [&heard](const Event& event) { heard.dispatch(event); };
 }
 
+Flow::~Flow() = default;
+
+Owner& Flow::owner() const {
+    if (!owner_) throw std::logic_error("a flow without an owner calls no methods");
+    return *owner_;
+}
+
 Flow& Flow::add(Step step) {
-    steps_.push_back(std::move(step));
+    steps_.push_back(std::make_unique<Step>(std::move(step)));
     return *this;
+}
+
+Flow& Flow::addEvent(const Event* made) {
+    return add({.run = [this, event = std::shared_ptr<const Event>(made)] { send_(*event); }});
+}
+
+Flow& Flow::addCall(const Callback& call) { return add({.run = call}); }
+
+Flow& Flow::waitFor(const EventKind& kind) {
+    return addWait(kind, &copyOf<Event>, Callback::of<>([] {}));
+}
+
+Flow& Flow::addWait(const EventKind& kind, Copy copy, const Callback& handler) {
+    const auto listen = [this, kind, copy, handler](std::size_t at) {
+        return heard_.add(kind, Callback::of<Event>([this, at, copy, handler](const Event& event) {
+                              if (const std::shared_ptr<const Event> kept{copy(event)})
+                                  arrived(at, [kept, handler] { handler(kept.get()); });
+                          }));
+    };
+    return add({.listen = listen, .kind = kind, .early = true});
+}
+
+Flow& Flow::addFailure(const EventKind& kind, Test matches, const Callback& handler) {
+    const auto onEvent = [this, matches, handler, at = steps_.size() - 1](const Event& event) {
+        if (!over_ && (!matches || matches(event))) giveUp(at, handler, &event);
+    };
+    steps_.back()->otherwise.push_back([=, this] { return heard_.add(kind, Callback::of<Event>(onEvent)); });
+    return *this;
+}
+
+Flow& Flow::addLimit(double seconds, const Callback& handler) {
+    steps_.back()->limits.push_back([this, seconds, handler, at = steps_.size() - 1] {
+        return Loop::current().timer(seconds, 1, [=, this] { giveUp(at, handler, nullptr); });
+    });
+    return *this;
+}
+
+Flow& Flow::addOnFail(const Callback& handler) {
+    failed_.push_back(handler);
+    return *this;
+}
+
+void Flow::giveUp(std::size_t at, const Callback& handler, const Event* reason) {
+    if (!handler) return arrived(at, [] {});
+    fail();
+    handler(reason);
 }
 
 Flow& Flow::wait(double seconds) {
     return add({.listen = [this, seconds](std::size_t at) -> std::shared_ptr<Tie> {
         return Loop::current().timer(seconds, 1, [this, at] { arrived(at, [] {}); });
     }});
-}
-
-Flow& Flow::orGoOnAfter(double seconds) {
-    steps_.back().otherwise.push_back([this, seconds, at = steps_.size() - 1] {
-        return Loop::current().timer(seconds, 1, [this, at] { arrived(at, [] {}); });
-    });
-    return *this;
 }
 
 Flow& Flow::all(std::vector<std::reference_wrapper<Flow>> flows) {
@@ -54,10 +114,10 @@ void Flow::start() {
 
 void Flow::listenAt(std::size_t at) {
     if (at >= steps_.size()) return;
-    Step& step = steps_[at];
+    Step& step = *steps_[at];
     if (!step.listen || step.listening) return;
     if (at > at_) {
-        const Step& before = steps_[at - 1];
+        const Step& before = *steps_[at - 1];
         if (!step.early || (before.listen && before.kind == step.kind && !before.answer)) return;
     }
     step.listening = true;
@@ -69,9 +129,9 @@ void Flow::listenAt(std::size_t at) {
 }
 
 void Flow::arrived(std::size_t at, std::function<void()> answer) {
-    if (over_ || at < at_ || steps_[at].answer) return;
-    steps_[at].answer = std::move(answer);
-    for (const auto& tie : std::exchange(steps_[at].ties, {})) tie->end();
+    if (over_ || at < at_ || steps_[at]->answer) return;
+    steps_[at]->answer = std::move(answer);
+    for (const auto& tie : std::exchange(steps_[at]->ties, {})) tie->end();
     if (at == at_) goOn();
 }
 
@@ -85,7 +145,7 @@ void Flow::goOn() {
             return;
         }
         const std::size_t here = at_;
-        Step& step = steps_[here];
+        Step& step = *steps_[here];
         listenAt(here + 1);
         if (!step.listen) {
             ++at_;
@@ -94,9 +154,13 @@ void Flow::goOn() {
         }
         listenAt(here);
         if (at_ != here) continue;
-        if (!step.answer) return;
+        if (!step.answer) {
+            if (over_) return;
+            for (const auto& limit : std::exchange(step.limits, {})) step.ties.push_back(limit());
+            return;
+        }
         ++at_;
-        if (at_ < steps_.size() && steps_[at_].listen) {
+        if (at_ < steps_.size() && steps_[at_]->listen) {
             listenAt(at_);
             listenAt(at_ + 1);
         }
@@ -114,8 +178,8 @@ void Flow::fail() {
 
 void Flow::kill() {
     if (std::exchange(over_, true)) return;
-    for (Step& step : steps_)
-        for (const auto& tie : std::exchange(step.ties, {})) tie->end();
+    for (const auto& step : steps_)
+        for (const auto& tie : std::exchange(step->ties, {})) tie->end();
     endTies();
     const auto self = std::exchange(self_, nullptr);
 }

@@ -2,8 +2,6 @@
 
 #include "platform/core/Owner.h"
 
-#include <deque>
-
 namespace platform {
 
 /// Steps that follow each other: send, call, wait. It lives by itself while it waits, and ends with its
@@ -15,32 +13,22 @@ namespace platform {
 class Flow final : public Owner, public Tie {
 public:
     explicit Flow(Dispatcher& heard, std::function<void(const Event&)> send = {}, Owner* owner = nullptr);
+    ~Flow() override;
 
-    template <class E> Flow& dispatch(E event) {
-        return add({.run = [this, event = std::move(event)] { send_(event); }});
-    }
+    template <class E> Flow& dispatch(E event) { return addEvent(new E(std::move(event))); }
     template <class E, class... Args> Flow& dispatch(const EventType<E>& type, Args&&... args) {
         return dispatch(E(type, std::forward<Args>(args)...));
     }
     template <class F, class... Args> Flow& call(F function, Args... args) {
-        return add({.run = [call = owned(function), args...]() mutable { std::invoke(call, args...); }});
+        return addCall(Callback::of<>([call = owned(function), args...]() mutable { call(args...); }));
     }
 
     /// Waits for one event of a type, and may hand it on. It listens before the step in front of it runs, and
     /// keeps an early answer for its turn.
     template <class E, class F> Flow& waitFor(const EventType<E>& type, F handler) {
-        return add({.listen =
-                        [this, type, handler = owned(handler)](std::size_t at) {
-                            return heard_.listen(type, [this, at, handler](const E& event) {
-                                arrived(at, [event, handler]() mutable { callFitting(handler, event); });
-                            });
-                        },
-                    .kind = type,
-                    .early = true});
+        return addWait(type, &copyOf<E>, listener<E>(owned(handler)));
     }
-    template <class E> Flow& waitFor(const EventType<E>& type) {
-        return waitFor(type, [] {});
-    }
+    Flow& waitFor(const EventKind& kind);
     /// Goes on after some seconds.
     Flow& wait(double seconds);
     /// Starts other flows together and waits until all are through. If one fails, so does this.
@@ -49,18 +37,10 @@ public:
     /// Names what ends the wait before it otherwise: the flow fails, and the handler is called. `matches`
     /// tells whether an event is the one.
     template <class E, class M, class F> Flow& orElse(const EventType<E>& type, M matches, F handler) {
-        steps_.back().otherwise.push_back([this, type, matches, handler = owned(handler)] {
-            return heard_.listen(type, [this, matches, handler](const E& event) mutable {
-                if (over_ || !matches(event)) return;
-                fail();
-                callFitting(handler, event);
-            });
-        });
-        return *this;
+        return addFailure(type, test(matches, type), listener<E>(owned(handler)));
     }
     template <class E, class F> Flow& orElse(const EventType<E>& type, F handler) {
-        return orElse(
-            type, [](const E&) { return true; }, handler);
+        return addFailure(type, {}, listener<E>(owned(handler)));
     }
     /// The same for a failure that knows its event's type, and tells whether an event is the one.
     template <class Failure, class F>
@@ -68,29 +48,16 @@ public:
     Flow& orElse(const Failure& failure, F handler) { return orElse(Failure::TYPE, failure, handler); }
     /// Names a failure that the flow can live with: it goes on as if the event had come.
     template <class Failure> Flow& orGoOn(const Failure& failure) {
-        steps_.back().otherwise.push_back([this, failure, at = steps_.size() - 1] {
-            return heard_.listen(Failure::TYPE, [this, failure, at](const auto& event) {
-                if (failure(event)) arrived(at, [] {});
-            });
-        });
-        return *this;
+        return addFailure(Failure::TYPE, test(failure, Failure::TYPE), {});
     }
-    /// The same if the event hasn't come after some seconds.
-    Flow& orGoOnAfter(double seconds);
+    /// The time counts from when the wait's turn has come.
     template <class F> Flow& orElseAfter(double seconds, F handler) {
-        steps_.back().otherwise.push_back([this, seconds, handler = owned(handler)] {
-            return Loop::current().timer(seconds, 1, [this, handler]() mutable {
-                fail();
-                handler();
-            });
-        });
-        return *this;
+        return addLimit(seconds, Callback::of<>(owned(handler)));
     }
+    /// After that time, it goes on as if the event had come.
+    Flow& orGoOnAfter(double seconds) { return addLimit(seconds, {}); }
     /// Called when the flow fails, whatever failed.
-    template <class F> Flow& onFail(F handler) {
-        failed_.push_back(owned(handler));
-        return *this;
-    }
+    template <class F> Flow& onFail(F handler) { return addOnFail(Callback::of<>(owned(handler))); }
 
     void start();
     void fail();
@@ -99,27 +66,38 @@ public:
     bool ended() const override { return over_; }
 
 private:
-    struct Step {
-        std::function<void()> run = {};
-        std::function<std::shared_ptr<Tie>(std::size_t)> listen = {};
-        EventKind kind{""};
-        bool early = false, listening = false;
-        std::vector<std::function<std::shared_ptr<Tie>()>> otherwise = {};
-        std::vector<std::shared_ptr<Tie>> ties = {};
-        std::function<void()> answer = {};
-    };
+    struct Step;
+    /// Gives nothing for an event of another class.
+    using Copy = Event* (*)(const Event&);
+    using Test = std::function<bool(const Event&)>;
 
+    template <class E> static Event* copyOf(const Event& event) {
+        const E* fitting = eventAs<E>(event);
+        return fitting ? new E(*fitting) : nullptr;
+    }
+    template <class M, class E> static Test test(M matches, const EventType<E>&) {
+        return [matches](const Event& event) mutable {
+            const E* fitting = eventAs<E>(event);
+            return fitting && matches(*fitting);
+        };
+    }
     template <class F> auto owned(F handler) const {
         if constexpr (std::is_member_function_pointer_v<F>)
-            return methodOfOwner(handler);
+            return owner().ownHandler(handler);
         else
             return handler;
     }
-    template <class C, class F> auto methodOfOwner(F C::*method) const {
-        return bound(static_cast<C*>(owner_), method);
-    }
+    Owner& owner() const;
 
+    Flow& addEvent(const Event* made);
+    Flow& addCall(const Callback& call);
+    Flow& addWait(const EventKind& kind, Copy copy, const Callback& handler);
+    /// Without a handler, the flow goes on.
+    Flow& addFailure(const EventKind& kind, Test matches, const Callback& handler);
+    Flow& addLimit(double seconds, const Callback& handler);
+    Flow& addOnFail(const Callback& handler);
     Flow& add(Step step);
+    void giveUp(std::size_t at, const Callback& handler, const Event* reason);
     void listenAt(std::size_t at);
     void arrived(std::size_t at, std::function<void()> answer);
     void goOn();
@@ -127,7 +105,7 @@ private:
     Dispatcher& heard_;
     std::function<void(const Event&)> send_;
     Owner* owner_;
-    std::deque<Step> steps_;
+    std::vector<std::unique_ptr<Step>> steps_;
     std::vector<std::function<void()>> failed_, done_;
     std::size_t at_ = 0;
     bool running_ = false, over_ = false;

@@ -20,7 +20,7 @@ struct Loop::Parts {
     double now = 0, stoodStill = 0;
     std::uint64_t frame = 0;
     std::vector<std::shared_ptr<Timer>> timers;
-    Signal<double> frames;
+    Handlers<double> frames;
     std::vector<std::pair<std::weak_ptr<Tie>, std::function<bool()>>> polls;
 
     std::mutex mutex;
@@ -97,7 +97,7 @@ Timer::Timer(double seconds, int times, std::function<void()> handler)
     : seconds_(std::max(0.0, seconds)), times_(times), handler_(std::move(handler)) {}
 
 void Timer::start() {
-    if (running_ || (times_ > 0 && runs_ >= times_)) return;
+    if (over_ || running_ || (times_ > 0 && runs_ >= times_)) return;
     auto& parts = *Loop::current().parts_;
     running_ = true;
     due_ = parts.now + seconds_;
@@ -109,6 +109,13 @@ void Timer::stop() {
     if (!std::exchange(running_, false) || !theLoop) return;
     std::erase_if(theLoop->parts_->timers, [&](const auto& timer) { return timer.get() == this; });
 }
+
+void Timer::end() {
+    over_ = true;
+    stop();
+}
+
+bool Timer::ended() const { return over_ || (!running_ && self_.use_count() <= 1); }
 
 void Timer::reset() {
     stop();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/core/Signal.h"
+#include "platform/core/Handlers.h"
 
 #include <memory>
 
@@ -19,8 +19,10 @@ public:
     bool running() const { return running_; }
     int runs() const { return runs_; }
 
-    void end() override { stop(); }
-    bool ended() const override { return !running_; }
+    /// Stops for good.
+    void end() override;
+    /// One that is only stopped stays its owner's, as long as somebody could start it again.
+    bool ended() const override;
 
 private:
     friend class Loop;
@@ -28,7 +30,7 @@ private:
     int times_;
     std::function<void()> handler_;
     int runs_ = 0;
-    bool running_ = false;
+    bool running_ = false, over_ = false;
     double due_ = 0;
     std::uint64_t notBefore_ = 0;
     std::weak_ptr<Timer> self_;

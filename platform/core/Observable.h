@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/core/Signal.h"
+#include "platform/core/Handlers.h"
 
 #include <span>
 #include <unordered_map>
@@ -26,7 +26,7 @@ public:
     }
     void setSilently(T value) { value_ = std::move(value); }
 
-    Signal<T, T> changed;
+    Handlers<T, T> changed;
 
 private:
     T value_{};
@@ -82,7 +82,7 @@ public:
     /// Tells watchers to read the list again.
     void refresh() const { changed.tell({ListNotice::Refreshed}); }
 
-    Signal<ListChange<T>> changed;
+    Handlers<ListChange<T>> changed;
 
 protected:
     virtual void entered(const T&) {}
@@ -92,9 +92,14 @@ private:
     std::vector<T> items_;
 };
 
-/// A list of shared records that also passes on the changes of its items' fields. An item names the signals
+/// A list of shared records that also passes on the changes of its items' fields. An item names the values
 /// to follow by `void eachChange(visit)`, which calls visit(value) for every observable field.
 template <class T> class ObservableItems final : public ObservableList<std::shared_ptr<T>> {
+public:
+    ~ObservableItems() override {
+        for (const auto& item : this->items()) left(item);
+    }
+
 protected:
     void entered(const std::shared_ptr<T>& item) override {
         auto& ties = ties_[item.get()];

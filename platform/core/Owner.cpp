@@ -1,6 +1,8 @@
 #include "platform/core/Owner.h"
 
-#include <algorithm>
+#include "platform/core/Log.h"
+
+#include <stdexcept>
 
 namespace platform {
 
@@ -13,6 +15,7 @@ std::vector<std::unique_ptr<Owner>>& retired() {
 }
 } // namespace
 
+Owner::Owner() = default;
 Owner::~Owner() { endTies(); }
 
 void Owner::keep(std::shared_ptr<Tie> tie) {
@@ -26,6 +29,25 @@ void Owner::keep(std::shared_ptr<Tie> tie) {
 void Owner::endTies() {
     const auto ties = std::exchange(ties_, {});
     for (const auto& tie : ties) tie->end();
+}
+
+void Owner::keepListener(Dispatcher& from, const EventKind& kind, const Callback& listener, int priority,
+                         const HandlerId& id) {
+    keep(from.add(kind, listener, priority, id));
+}
+
+std::shared_ptr<Timer> Owner::keepTimer(double seconds, int times, const Callback& handler) {
+    auto timer = Loop::current().timer(seconds, times, handler);
+    keep(timer);
+    return timer;
+}
+
+void Owner::refuseMethodOf(const std::type_info& other) const {
+    throw std::logic_error(nameOf(typeid(*this)) + " can't be called by a method of " + nameOf(other));
+}
+
+std::shared_ptr<Owner> adopt(Owner* made) {
+    return {made, [](Owner* last) { Turn::retire(std::unique_ptr<Owner>(last)); }};
 }
 
 Turn::Turn() { ++depth; }

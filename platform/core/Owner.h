@@ -11,7 +11,7 @@ namespace platform {
 /// let go from inside its own handler.
 class Owner : public std::enable_shared_from_this<Owner> {
 public:
-    Owner() = default;
+    Owner();
     Owner(const Owner&) = delete;
     Owner& operator=(const Owner&) = delete;
     virtual ~Owner();
@@ -20,39 +20,27 @@ public:
     void endTies();
 
     /// Hears an event type. The method takes the event or nothing; the same method counts once.
-    template <class E, class C, class F>
-    void on(Dispatcher& from, const EventType<E>& type, F C::*method, int priority = 0) {
-        C* self = static_cast<C*>(this);
-        keep(from.listen(type, bound(self, method), priority, handlerId(self, method)));
-    }
     template <class E, class F>
-    requires std::is_class_v<F>
     void on(Dispatcher& from, const EventType<E>& type, F handler, int priority = 0) {
-        keep(from.listen(type, std::move(handler), priority));
+        keepListener(from, type, listener<E>(ownHandler(handler)), priority, handlerIdOf(handler));
     }
     template <class C, class F> void off(Dispatcher& from, const EventKind& type, F C::*method) {
-        from.remove(type, handlerId(static_cast<C*>(this), method));
+        from.remove(type, handlerIdOf(method));
     }
 
     /// Is told each change of a value (new, old) or list (ListChange). The method takes what it needs of
     /// that.
-    template <class Source, class C, class F> void watch(Source& source, F C::*method) {
-        C* self = static_cast<C*>(this);
-        keep(source.changed.add(fitted(bound(self, method)), 0, handlerId(self, method)));
+    template <class Source, class F> void watch(Source& source, F handler) {
+        keep(source.changed.add(ownHandler(handler), 0, handlerIdOf(handler)));
     }
-    template <class Source, class F>
-    requires std::is_class_v<F>
-    void watch(Source& source, F handler) { keep(source.changed.add(fitted(std::move(handler)))); }
     /// Is told the value now, and at each change.
     template <class T, class F> void bind(Observable<T>& value, F handler) {
         watch(value, handler);
-        if constexpr (std::is_class_v<F>)
-            callFitting(handler, value.get());
-        else
-            callThis(handler, value.get());
+        auto call = ownHandler(handler);
+        callFitting(call, value.get());
     }
     template <class Source, class C, class F> void unwatch(Source& source, F C::*method) {
-        source.changed.remove(handlerId(static_cast<C*>(this), method));
+        source.changed.remove(handlerIdOf(method));
     }
 
     /// Calls once, after some seconds, or each time they have passed.
@@ -63,34 +51,46 @@ public:
         return timer(seconds, 0, handler);
     }
     template <class F> std::shared_ptr<Timer> timer(double seconds, int times, F handler) {
-        auto timer = Loop::current().timer(seconds, times, [this, handler]() mutable {
-            if constexpr (std::is_class_v<F>)
-                handler();
-            else
-                callThis(handler);
-        });
-        keep(timer);
-        return timer;
+        return keepTimer(seconds, times, Callback::of<>(ownHandler(handler)));
+    }
+
+    /// A function as it is, and a method bound to this owner. One of another class is refused.
+    template <class F> auto ownHandler(const F& handler) {
+        if constexpr (std::is_member_function_pointer_v<F>)
+            return ownMethod(handler);
+        else
+            return handler;
     }
 
 private:
-    template <class F> static auto fitted(F handler) {
-        return [handler = std::move(handler)](const auto&... args) mutable { callFitting(handler, args...); };
+    template <class C, class F> Bound<C, F> ownMethod(F C::*method) {
+        C* self = dynamic_cast<C*>(this);
+        if (!self) refuseMethodOf(typeid(C));
+        return {self, method};
     }
-    template <class C, class F, class... Args> void callThis(F C::*method, const Args&... args) {
-        auto call = bound(static_cast<C*>(this), method);
-        callFitting(call, args...);
+    template <class F> HandlerId handlerIdOf(const F& handler) const {
+        if constexpr (std::is_member_function_pointer_v<F>)
+            return handlerId(this, handler);
+        else
+            return {};
     }
+    void keepListener(Dispatcher& from, const EventKind& kind, const Callback& listener, int priority,
+                      const HandlerId& id);
+    std::shared_ptr<Timer> keepTimer(double seconds, int times, const Callback& handler);
+    [[noreturn]] void refuseMethodOf(const std::type_info& other) const;
 
     std::vector<std::shared_ptr<Tie>> ties_;
     std::size_t sweepAt_ = 8;
 };
 
+/// Takes an owner that was just made.
+std::shared_ptr<Owner> adopt(Owner* made);
+
 /// Makes an object that may be let go from inside its own handler: what it has going ends at once, and it is
 /// freed when the running turn is over.
 template <class T, class... Args> std::shared_ptr<T> make(Args&&... args) {
-    auto object = std::make_unique<T>(std::forward<Args>(args)...);
-    return std::shared_ptr<T>(object.release(), [](T* last) { Turn::retire(std::unique_ptr<Owner>(last)); });
+    T* const made = new T(static_cast<Args&&>(args)...);
+    return std::shared_ptr<T>(adopt(made), made);
 }
 
 } // namespace platform

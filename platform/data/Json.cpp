@@ -81,6 +81,26 @@ double numberIn(const std::string& text) {
 
 } // namespace
 
+Json::Json() = default;
+Json::Json(std::nullptr_t) : value_(nullptr) {}
+Json::Json(int value) : value_(std::int64_t{value}) {}
+Json::Json(std::uint32_t value) : value_(std::int64_t{value}) {}
+Json::Json(std::int64_t value) : value_(value) {}
+Json::Json(const char* value) : value_(std::string(value)) {}
+Json::Json(std::string_view value) : value_(std::string(value)) {}
+Json::Json(std::string value) : value_(std::move(value)) {}
+Json::Json(List value) : value_(std::move(value)) {}
+Json::Json(Object value) : value_(std::move(value)) {}
+
+Json::~Json() = default;
+Json::Json(const Json&) = default;
+Json::Json(Json&&) noexcept = default;
+Json& Json::operator=(const Json&) = default;
+Json& Json::operator=(Json&&) noexcept = default;
+bool Json::operator==(const Json&) const = default;
+
+void Json::setFlag(bool value) { value_ = value; }
+
 Json::Json(double value) : value_(value) {
     constexpr double exact = 1LL << 53;
     if (value == std::trunc(value) && std::abs(value) <= exact) value_ = static_cast<std::int64_t>(value);

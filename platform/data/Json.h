@@ -22,20 +22,26 @@ public:
     using Object = std::map<std::string, Json, std::less<>>;
 
     /// Missing. Written as null.
-    Json() = default;
-    Json(std::nullptr_t) : value_(nullptr) {}
-    template <std::same_as<bool> T> Json(T value) : value_(value) {}
-    Json(int value) : value_(std::int64_t{value}) {}
-    Json(std::uint32_t value) : value_(std::int64_t{value}) {}
-    Json(std::int64_t value) : value_(value) {}
+    Json();
+    Json(std::nullptr_t);
+    template <std::same_as<bool> T> Json(T value) : Json() { setFlag(value); }
+    Json(int value);
+    Json(std::uint32_t value);
+    Json(std::int64_t value);
     /// The same value as the whole number, if it is one.
     Json(double value);
-    Json(const char* value) : value_(std::string(value)) {}
-    Json(std::string_view value) : value_(std::string(value)) {}
-    Json(std::string value) : value_(std::move(value)) {}
+    Json(const char* value);
+    Json(std::string_view value);
+    Json(std::string value);
     Json(const std::optional<std::string>& value);
-    Json(List value) : value_(std::move(value)) {}
-    Json(Object value) : value_(std::move(value)) {}
+    Json(List value);
+    Json(Object value);
+
+    ~Json();
+    Json(const Json&);
+    Json(Json&&) noexcept;
+    Json& operator=(const Json&);
+    Json& operator=(Json&&) noexcept;
 
     /// What the text says, or a missing value if it can't be read.
     static Json parse(std::string_view text);
@@ -68,9 +74,10 @@ public:
     bool isList() const { return is<List>(); }
     bool isObject() const { return is<Object>(); }
 
-    bool operator==(const Json&) const = default;
+    bool operator==(const Json&) const;
 
 private:
+    void setFlag(bool value);
     template <class T> bool is() const { return std::holds_alternative<T>(value_); }
 
     std::variant<std::monostate, std::nullptr_t, bool, std::int64_t, double, std::string, List, Object>

@@ -1,7 +1,7 @@
 #include "src/app/ComingFeatures.h"
 
-#include "src/app/common/modulekit/ModuleEvent.h"
 #include "src/shared/event/app/LoginEvents.h"
+#include "src/shared/event/app/ModuleEvent.h"
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
 

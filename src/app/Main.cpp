@@ -1,7 +1,7 @@
 #include "src/app/Main.h"
 
 #include "platform/motion/Timeline.h"
-#include "src/app/common/models/NativeApplication.h"
+#include "src/shared/app/NativeApplication.h"
 #include "src/app/login/MobileAppLauncher.h"
 #include "src/shared/event/app/AppEvents.h"
 

@@ -86,7 +86,7 @@ public:
     double startPositionMS = 0;
 
     /// It has played to its end, the last time.
-    platform::Signal<> completed;
+    platform::Handlers<> completed;
 
 private:
     const char* kind() const override { return "BasicSound"; }

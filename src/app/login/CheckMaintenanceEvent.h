@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/core/Signal.h"
+#include "platform/core/Handlers.h"
 #include "src/shared/framework/StateEvent.h"
 
 namespace bingo {

@@ -1,5 +1,6 @@
 #include "src/app/login/LoginBeans.h"
 
+#include "src/app/RoundBeans.h"
 #include "src/app/common/assets/AssetEnum.h"
 #include "src/app/login/LoginController.h"
 #include "src/app/login/LoginMediator.h"
@@ -10,7 +11,6 @@
 #include "src/shared/app/controller/spindlex/SpindlexCtrl.h"
 #include "src/shared/app/controller/startup/StartupAppServicesCtrl.h"
 #include "src/shared/app/controller/user/MainUserCtrl.h"
-#include "src/shared/engine/RoundBeans.h"
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/util/TimeUtil.h"
 

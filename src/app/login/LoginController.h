@@ -1,9 +1,9 @@
 #pragma once
 
 #include "src/app/common/controllers/RemoteLoggerController.h"
-#include "src/app/login/StartupModel.h"
 #include "src/app/login/UserLoginModel.h"
 #include "src/shared/app/Players.h"
+#include "src/shared/app/StartupModel.h"
 
 namespace bingo {
 

@@ -3,8 +3,8 @@
 #include "platform/device/Device.h"
 #include "src/app/common/assets/AssetEnum.h"
 #include "src/app/common/events/SoundEvent.h"
-#include "src/app/common/models/MobileAppConfigModel.h"
 #include "src/app/common/modulekit/BaseMediator.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/event/app/NavigationEvents.h"
 
 namespace bingo {

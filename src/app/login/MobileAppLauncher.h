@@ -1,9 +1,9 @@
 #pragma once
 
 #include "platform/files/Folders.h"
-#include "src/app/common/models/MobileAppConfigModel.h"
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/net/API.h"
+#include "src/shared/app/MobileAppConfigModel.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

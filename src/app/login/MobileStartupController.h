@@ -1,8 +1,8 @@
 #pragma once
 
-#include "src/app/common/models/MobileAppConfigModel.h"
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/event/app/AppEvents.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/app/login/SavedDataEnum.h"
-#include "src/app/login/StartupModel.h"
 #include "src/app/login/UserLoginModel.h"
 #include "src/shared/app/Players.h"
+#include "src/shared/app/StartupModel.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "platform/device/Device.h"
-#include "src/app/common/models/MobileAppConfigModel.h"
 #include "src/app/common/models/NavigationModel.h"
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/app/login/CheckMaintenanceEvent.h"
 #include "src/net/API.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/event/app/AppEvents.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

@@ -1,7 +1,7 @@
 #include "src/app/login/UserLoginController.h"
 
 #include "platform/core/Secure.h"
-#include "src/app/common/utils/TextUtils.h"
+#include "src/shared/util/TextUtils.h"
 
 #include <algorithm>
 

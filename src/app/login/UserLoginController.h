@@ -1,10 +1,10 @@
 #pragma once
 
-#include "src/app/common/models/MobileAppConfigModel.h"
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/app/login/UserLoginModel.h"
 #include "src/net/API.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/app/Players.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

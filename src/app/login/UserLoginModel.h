@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/Bean.h"
 #include "src/shared/event/app/LoginEvents.h"
 
 namespace bingo {

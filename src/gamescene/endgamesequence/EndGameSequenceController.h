@@ -1,8 +1,8 @@
 #pragma once
 
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

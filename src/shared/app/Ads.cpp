@@ -1,7 +1,7 @@
 #include "src/shared/app/Ads.h"
 
-#include "src/app/common/utils/TextUtils.h"
 #include "src/shared/util/Find.h"
+#include "src/shared/util/TextUtils.h"
 
 namespace bingo {
 

@@ -2,8 +2,8 @@
 
 #include "platform/core/Log.h"
 #include "platform/core/Random.h"
-#include "src/app/common/utils/TextUtils.h"
 #include "src/shared/util/Find.h"
+#include "src/shared/util/TextUtils.h"
 
 #include <climits>
 #include <cmath>

@@ -107,7 +107,7 @@ public:
     void selectRoom(int index);
     RoomPtr currentSelectedRoom() const;
     /// Told at every selection, also of the same room.
-    platform::Signal<> selectionChanged;
+    platform::Handlers<> selectionChanged;
 
     void setFeaturedRoom(std::string_view id);
 

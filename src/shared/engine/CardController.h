@@ -1,9 +1,9 @@
 #pragma once
 
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/engine/CardModel.h"
 #include "src/shared/event/multiplayer/InputEvents.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/shared/engine/GamePowerupModel.h"
 #include "src/shared/event/multiplayer/InputEvents.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/shared/engine/CountdownModel.h"
 #include "src/shared/engine/GamePowerupModel.h"
 #include "src/shared/engine/LeaderBoardModel.h"
 #include "src/shared/engine/RoomInfoModel.h"
 #include "src/shared/event/multiplayer/InputEvents.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "src/app/common/models/MobileAppConfigModel.h"
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/multiplayer/InputEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

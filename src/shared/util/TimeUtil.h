@@ -30,7 +30,7 @@ private:
     void start();
     void tick();
 
-    platform::Signal<int> ticked_;
+    platform::Handlers<int> ticked_;
     std::shared_ptr<platform::Timer> heartbeat_;
     int last_ = 0;
 };

@@ -2,8 +2,8 @@
 
 #include "src/app/common/assets/FileBundleWriterController.h"
 #include "src/app/common/assets/FileInfoModel.h"
-#include "src/app/common/models/MobileAppConfigModel.h"
 #include "src/app/common/models/ScreenModel.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/app/Rooms.h"
 
 namespace bingo {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/files/Folders.h"
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

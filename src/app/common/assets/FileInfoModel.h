@@ -3,7 +3,7 @@
 #include "platform/display/Texture.h"
 #include "platform/sound/Sound.h"
 #include "src/app/common/assets/AssetEnum.h"
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/framework/BaseController.h"
 
 #include <variant>
 

@@ -22,7 +22,7 @@ public:
     void start();
 
     /// Told at each progress, and when it is ready or has failed; never inside start().
-    platform::Signal<> changed;
+    platform::Handlers<> changed;
     double progress() const { return progress_; }
     bool isReady() const { return isReady_; }
     bool hasFailed() const { return hasFailed_; }

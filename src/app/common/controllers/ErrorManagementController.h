@@ -1,12 +1,12 @@
 #pragma once
 
 #include "platform/device/Device.h"
-#include "src/app/common/models/MobileAppConfigModel.h"
 #include "src/app/common/models/NavigationModel.h"
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/event/app/AppEvents.h"
 #include "src/shared/event/multiplayer/InputEvents.h"
+#include "src/shared/framework/BaseController.h"
 
 #include <set>
 

@@ -2,9 +2,9 @@
 
 #include "platform/device/Device.h"
 #include "platform/files/Folders.h"
-#include "src/app/common/models/NativeApplication.h"
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/app/NativeApplication.h"
 #include "src/shared/event/app/AppEvents.h"
+#include "src/shared/framework/BaseController.h"
 
 #include <deque>
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "platform/device/Device.h"
-#include "src/app/common/models/MobileAppConfigModel.h"
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/logging/RemoteLogging.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/app/Settings.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "src/app/common/models/NativeApplication.h"
 #include "src/app/common/models/ScreenModel.h"
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/app/common/views/Skeleton.h"
+#include "src/shared/app/NativeApplication.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "src/app/common/models/NativeApplication.h"
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/app/login/SavedDataEnum.h"
+#include "src/shared/app/NativeApplication.h"
+#include "src/shared/framework/BaseController.h"
 #include "src/soundsystem/SoundStage.h"
 
 namespace bingo {

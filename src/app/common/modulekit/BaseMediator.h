@@ -1,8 +1,8 @@
 #pragma once
 
 #include "src/app/common/assets/ITextureAssetManager.h"
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/app/common/modulekit/Skin.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

@@ -2,9 +2,9 @@
 
 #include "platform/core/Beans.h"
 #include "src/app/common/assets/FileBundleToLoadEvent.h"
-#include "src/app/common/modulekit/BaseController.h"
-#include "src/app/common/modulekit/ModuleEvent.h"
 #include "src/app/common/views/Skeleton.h"
+#include "src/shared/event/app/ModuleEvent.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

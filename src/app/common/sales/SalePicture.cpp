@@ -1,7 +1,7 @@
 #include "src/app/common/sales/SalePicture.h"
 
 #include "src/app/common/assets/FileInfoModel.h"
-#include "src/app/common/models/MobileAppConfigModel.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 
 namespace bingo {
 

@@ -3,7 +3,7 @@
 #include "platform/display/Image.h"
 #include "platform/display/RenderTexture.h"
 #include "platform/net/Http.h"
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/framework/BaseController.h"
 
 #include <array>
 #include <deque>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/device/Device.h"
-#include "src/app/common/models/NativeApplication.h"
-#include "src/app/login/StartupModel.h"
+#include "src/shared/app/NativeApplication.h"
+#include "src/shared/app/StartupModel.h"
 #include "src/shared/service/facebook/FBService.h"
 
 namespace bingo {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/kessit/ClientNetwork.h"
 #include "src/shared/event/multiplayer/OutputEvents.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/shared/framework/BaseController.h"
 #include "src/shared/service/rest/Routes.h"
 
 namespace bingo {

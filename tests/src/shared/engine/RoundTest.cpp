@@ -1,4 +1,4 @@
-#include "src/app/common/models/MobileAppConfigModel.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/engine/CardModel.h"
 #include "src/shared/engine/CountdownModel.h"
 #include "src/shared/engine/GamePowerupModel.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "src/app/common/models/MobileAppConfigModel.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/service/multiplayer/NetworkManager.h"
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/facebook/FBEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/app/Settings.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/facebook/FBEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/OutputEvents.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

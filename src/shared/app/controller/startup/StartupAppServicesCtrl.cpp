@@ -1,9 +1,9 @@
 #include "src/shared/app/controller/startup/StartupAppServicesCtrl.h"
 
 #include "platform/data/Date.h"
-#include "src/app/common/modulekit/ModuleEvent.h"
-#include "src/app/common/utils/TextUtils.h"
+#include "src/shared/event/app/ModuleEvent.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/shared/util/TextUtils.h"
 
 #include <algorithm>
 

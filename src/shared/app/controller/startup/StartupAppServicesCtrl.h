@@ -1,15 +1,15 @@
 #pragma once
 
-#include "src/app/common/models/MobileAppConfigModel.h"
-#include "src/app/common/modulekit/BaseController.h"
 #include "src/shared/app/Ads.h"
 #include "src/shared/app/Goods.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/app/Rooms.h"
 #include "src/shared/app/Settings.h"
 #include "src/shared/event/app/AppEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/OutputEvents.h"
+#include "src/shared/framework/BaseController.h"
 
 #include <list>
 

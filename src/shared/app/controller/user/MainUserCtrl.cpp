@@ -1,6 +1,6 @@
 #include "src/shared/app/controller/user/MainUserCtrl.h"
 
-#include "src/app/common/modulekit/ModuleEvent.h"
+#include "src/shared/event/app/ModuleEvent.h"
 #include "src/shared/event/facebook/FBEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
 

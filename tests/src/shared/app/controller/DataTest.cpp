@@ -1,10 +1,10 @@
-#include "src/app/common/modulekit/ModuleEvent.h"
 #include "src/shared/app/controller/facebook/FriendsCtrl.h"
 #include "src/shared/app/controller/message/MessageCtrl.h"
 #include "src/shared/app/controller/spindlex/SpindlexCtrl.h"
 #include "src/shared/app/controller/startup/StartupAppServicesCtrl.h"
 #include "src/shared/app/controller/user/MainUserCtrl.h"
 #include "src/shared/event/multiplayer/InputEvents.h"
+#include "src/shared/event/app/ModuleEvent.h"
 #include "src/shared/service/facebook/SimulatorFBService.h"
 #include "tests/src/shared/service/rest/RestPlay.h"
 

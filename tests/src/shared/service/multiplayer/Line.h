@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/core/Beans.h"
+#include "src/app/RoundBeans.h"
 #include "src/kessit/network/ClientNetworkFactory.h"
-#include "src/shared/engine/RoundBeans.h"
 #include "src/shared/event/app/AppEvents.h"
 #include "src/shared/fsm/States.h"
 #include "src/shared/service/multiplayer/NetworkManager.h"

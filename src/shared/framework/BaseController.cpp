@@ -1,4 +1,4 @@
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

@@ -1,4 +1,4 @@
-#include "src/app/common/utils/TextUtils.h"
+#include "src/shared/util/TextUtils.h"
 
 #include "platform/text/Utf8.h"
 

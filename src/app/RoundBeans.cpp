@@ -1,4 +1,4 @@
-#include "src/shared/engine/RoundBeans.h"
+#include "src/app/RoundBeans.h"
 
 #include "src/app/common/controllers/ConnectionTimeOutController.h"
 #include "src/app/login/controllers/refreshdatas/ConfigController.h"
@@ -19,9 +19,7 @@ std::vector<platform::BeanEntry> roundAppBeans() {
     };
 }
 
-std::vector<platform::BeanEntry> roundLoginBeans() {
-    return {make<ConfigController>(), make<UserCtrl>()};
-}
+std::vector<platform::BeanEntry> roundLoginBeans() { return {make<ConfigController>(), make<UserCtrl>()}; }
 
 std::vector<platform::BeanEntry> roundSceneBeans() {
     return {make<GamePowerupModel>(),

@@ -1,4 +1,4 @@
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/framework/BaseController.h"
 #include "platform/core/Beans.h"
 #include "src/shared/event/app/AppEvents.h"
 
@@ -27,7 +27,7 @@ TEST(BaseController, SpeaksThroughTheGateUnderItsOwnName) {
              [&](const DataEvent<std::string>& room) { heard += room.data; });
     beans.events().dispatch(Event(AppEvent::OPEN_SETTINGS));
     EXPECT_EQ(heard, "easter");
-    EXPECT_TRUE(door->category().ends_with(".app.common.modulekit::DoorController")) << door->category();
+    EXPECT_TRUE(door->category().ends_with(".shared.framework::DoorController")) << door->category();
 }
 
 } // namespace

@@ -1,4 +1,4 @@
-#include "src/app/common/models/MobileAppConfigModel.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 
 namespace bingo {
 

@@ -2,7 +2,7 @@
 
 #include "platform/core/Bean.h"
 #include "platform/data/Record.h"
-#include "src/app/Build.h"
+#include "src/shared/Build.h"
 
 namespace bingo {
 

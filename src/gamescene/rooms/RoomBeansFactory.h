@@ -1,0 +1,45 @@
+#pragma once
+
+#include "src/app/common/models/ScreenModel.h"
+#include "src/app/common/modulekit/PluginBoot.h"
+
+namespace bingo {
+
+class BaseCellAnimation;
+
+/// A room's theme: what it puts into the slots of the scene. A theme is one folder that offers one such
+/// record, and one row in Themes.cpp. A slot that it leaves out gets what most rooms have.
+///
+///     const RoomBeansFactory SollavyBeans = {.getPowerupAnimationSkin = beansOf<SlotMachineSkin>,
+///                                            .getBallDrawerSkinBeans = beansOf<SollavyDrawerSkin>,
+///                                            .getEnterRoomPopupSkin = beansOf<SollavyPopupSkin>,
+///                                            .getMediatorBeans = beansOf<SollavyCardMediator>};
+struct RoomBeansFactory {
+    using Slot = BeanList (*)(const platform::Beans&);
+
+    /// A GameSceneSoundCtrl.
+    Slot getRoomSoundsBeans = nullptr;
+    /// A GameSceneBackgroundSkin.
+    Slot getBackgroundRoomSkin = nullptr;
+    /// The picture that grows with the power-up's charge.
+    Slot getPowerupAnimationSkin = nullptr;
+    /// The ball drawer, and other skins that lie at its depth.
+    Slot getBallDrawerSkinBeans = nullptr;
+    /// How to play, if the room needs telling: a BaseEnterRoomPopupSkin. Its mediator comes by itself.
+    Slot getEnterRoomPopupSkin = nullptr;
+    /// The card board's mediator first; by default that of the rooms with a bingo button.
+    Slot getMediatorBeans = nullptr;
+    /// How a friend's daub lands on a cell.
+    std::shared_ptr<BaseCellAnimation> (*useFreeDaubPowerUpClass)() = nullptr;
+};
+using IRoomBeansFactory = RoomBeansFactory;
+
+/// Fills a slot whose phone and tablet beans are two classes.
+template <class OnPhone, class OnTablet> BeanList beansByLayout(const platform::Beans& beans) {
+    return beans.find<IScreenModel>()->isPhone() ? beansOf<OnPhone>(beans) : beansOf<OnTablet>(beans);
+}
+
+/// The theme of a room.
+const RoomBeansFactory& themeOf(std::string_view roomId);
+
+} // namespace bingo

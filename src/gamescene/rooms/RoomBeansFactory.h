@@ -5,8 +5,6 @@
 
 namespace bingo {
 
-class BaseCellAnimation;
-
 /// A room's theme: what it puts into the slots of the scene. A theme is one folder that offers one such
 /// record, and one row in Themes.cpp. A slot that it leaves out gets what most rooms have.
 ///
@@ -29,8 +27,6 @@ struct RoomBeansFactory {
     Slot getEnterRoomPopupSkin = nullptr;
     /// The card board's mediator first; by default that of the rooms with a bingo button.
     Slot getMediatorBeans = nullptr;
-    /// How a friend's daub lands on a cell.
-    std::shared_ptr<BaseCellAnimation> (*useFreeDaubPowerUpClass)() = nullptr;
 };
 using IRoomBeansFactory = RoomBeansFactory;
 

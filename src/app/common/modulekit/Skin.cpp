@@ -4,6 +4,18 @@
 
 namespace bingo {
 
+std::shared_ptr<platform::Image> Part::imageFrom(const platform::TextureAtlas& atlas) const {
+    if (frames) return platform::make<platform::FrameClip>(atlas.frames(picture));
+    return platform::make<platform::Image>(atlas[picture]);
+}
+
+void Part::place(platform::DisplayObject& object, bool isPhone) const {
+    object.setName(std::string(picture));
+    object.alignPivot(pivot.x, pivot.y);
+    if (transparent) object.setAlpha(0);
+    object.setPlace(isPhone ? onPhone : onTablet);
+}
+
 platform::Point Skin::design() const { return {CANVAS_WIDTH, screenModel->isPhone() ? 1366.0 : 1536.0}; }
 
 void Skin::resize(double width, double height) {
@@ -20,18 +32,6 @@ platform::Rect Skin::wholeScreen() const {
 
 std::shared_ptr<platform::FrameClip> Skin::addClip(platform::Container& to, const Part& part) const {
     return to.add<platform::FrameClip>(textureAtlas.frames(part.picture));
-}
-
-std::shared_ptr<platform::Image> Skin::addImage(platform::Container& to, const Part& part) const {
-    if (part.frames) return addClip(to, part);
-    return to.add<platform::Image>(textureAtlas[part.picture]);
-}
-
-void Skin::place(platform::DisplayObject& object, const Part& part) const {
-    object.setName(std::string(part.picture));
-    object.alignPivot(part.pivot.x, part.pivot.y);
-    if (part.transparent) object.setAlpha(0);
-    object.setPlace(screenModel->isPhone() ? part.onPhone : part.onTablet);
 }
 
 std::shared_ptr<platform::TextField> Skin::write(platform::Container& to, const platform::Rect& box,

@@ -36,6 +36,11 @@ struct Part {
         (take(how), ...);
     }
 
+    /// Its picture or its clip, not yet in its place.
+    std::shared_ptr<platform::Image> imageFrom(const platform::TextureAtlas& atlas) const;
+    /// Gives an object the part's name, pivot and place.
+    void place(platform::DisplayObject& object, bool isPhone = true) const;
+
     std::string_view picture;
     platform::Rect onPhone, onTablet;
     Pivot pivot;
@@ -96,10 +101,10 @@ protected:
         if constexpr (std::is_same_v<T, platform::FrameClip>)
             object = addClip(to, part);
         else if constexpr (std::is_same_v<T, platform::Image>)
-            object = addImage(to, part);
+            object = to.add(part.imageFrom(textureAtlas));
         else
             object = to.add<T>(textureAtlas[part.picture]);
-        place(*object, part);
+        part.place(*object, screenModel->isPhone());
         return object;
     }
     /// All pictures of a table, the first at the bottom.
@@ -135,8 +140,6 @@ protected:
 
 private:
     std::shared_ptr<platform::FrameClip> addClip(platform::Container& to, const Part& part) const;
-    std::shared_ptr<platform::Image> addImage(platform::Container& to, const Part& part) const;
-    void place(platform::DisplayObject& object, const Part& part) const;
 };
 using ISkin = Skin;
 

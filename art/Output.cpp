@@ -1,10 +1,9 @@
 #include "art/Output.h"
 
-#include "art/Work.h"
-#include "art/paint/Looks.h"
 #include "art/paint/Shapes.h"
 
 #include <algorithm>
+#include <cmath>
 #include <fstream>
 #include <gdk-pixbuf/gdk-pixbuf.h>
 #include <numeric>
@@ -19,25 +18,18 @@ namespace {
 
 // The colours at a picture's edge go on this far round it, so that scaled neighbours never bleed in.
 constexpr int border = 2;
-constexpr int largest = 4096;
+constexpr int largest = 4096, longest = 2 * largest; // only what fits no square gets the longer side
+
+// Both sides count: a long thin sheet wastes what a graphics card can hold.
+long cost(long width, long height) {
+    return width * height + 64 * std::max(width, height) + (height > largest ? long{largest} * longest : 0);
+}
 
 std::string attribute(const std::string& text) {
     std::string result;
     for (char c : text)
         result += c == '&' ? "&amp;" : c == '"' ? "&quot;" : c == '<' ? "&lt;" : std::string(1, c);
     return result;
-}
-
-std::vector<std::unique_ptr<Canvas>> paintAll(const Sheet& sheet) {
-    std::vector<std::unique_ptr<Canvas>> painted(sheet.rows.size());
-    inParallel(sheet.rows.size(), [&](size_t i) {
-        try {
-            painted[i] = std::make_unique<Canvas>(paint(sheet.rows[i]));
-        } catch (const std::exception& error) {
-            throw std::runtime_error(sheet.rows[i].where + ": " + sheet.rows[i].name + ": " + error.what());
-        }
-    });
-    return painted;
 }
 
 } // namespace
@@ -53,17 +45,13 @@ std::vector<Spot> pack(std::vector<Spot> spots) {
     Spot best;
     std::vector<stbrp_node> nodes(largest);
     for (int width = 64; width <= largest; width += width < 1024 ? 64 : 256) {
-        if (width < widest || long(width) * largest < area) continue;
+        if (width < widest || long(width) * longest < area) continue;
         stbrp_context context;
-        stbrp_init_target(&context, width, largest, nodes.data(), width);
+        stbrp_init_target(&context, width, longest, nodes.data(), width);
         if (!stbrp_pack_rects(&context, boxes.data(), boxes.size())) continue;
         int height = 0;
         for (auto& box : boxes) height = std::max(height, box.y + box.h);
-        // Both sides count: a long thin sheet wastes what a graphics card can hold.
-        if (best.width
-            && long(width) * height + 64L * std::max(width, height)
-                   >= long(best.width) * best.height + 64L * std::max(best.width, best.height))
-            continue;
+        if (best.width && cost(width, height) >= cost(best.width, best.height)) continue;
         best = {0, 0, width, height};
         for (auto& box : boxes) spots[box.id].x = box.x + border, spots[box.id].y = box.y + border;
     }
@@ -100,14 +88,14 @@ void writePicture(const Canvas& canvas, const std::filesystem::path& file) {
     if (!done) throw std::runtime_error(file.string() + ": " + error->message);
 }
 
-void writePictures(const Sheet& sheet, const std::filesystem::path& folder) {
-    auto painted = paintAll(sheet);
+void writePictures(const Sheet& sheet, Easel& easel, const std::filesystem::path& folder) {
+    auto painted = easel.paint(sheet);
     if (sheet.kind == "pictures") {
-        writePicture(*painted[0], folder / sheet.path);
+        writePicture(painted[0], folder / sheet.path);
         return;
     }
     std::vector<Spot> spots;
-    for (auto& picture : painted) spots.push_back({0, 0, picture->width(), picture->height()});
+    for (auto& picture : painted) spots.push_back({0, 0, picture.width(), picture.height()});
     spots = pack(spots);
     Canvas all(spots.back().width, spots.back().height);
     std::string name = std::filesystem::path(sheet.path).filename();
@@ -115,7 +103,7 @@ void writePictures(const Sheet& sheet, const std::filesystem::path& folder) {
         "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<TextureAtlas imagePath=\"" + name + ".png\">\n";
     for (size_t i = 0; i < painted.size(); i++) {
         auto& [x, y, width, height] = spots[i];
-        cairo_set_source_surface(all, cairo_get_target(*painted[i]), x, y);
+        cairo_set_source_surface(all, cairo_get_target(painted[i]), x, y);
         cairo_pattern_set_extend(cairo_get_source(all), CAIRO_EXTEND_PAD);
         cairo_rectangle(all, x - border, y - border, width + 2 * border, height + 2 * border);
         cairo_fill(all);
@@ -128,40 +116,51 @@ void writePictures(const Sheet& sheet, const std::filesystem::path& folder) {
 }
 
 void writeSheet(const Sheet& sheet, const std::filesystem::path& file) {
-    const int width = 2400, gap = 30, caption = 21;
-    auto painted = paintAll(sheet);
-    // A line break in a caption is shown as the table writes it.
-    std::vector<std::string> captions;
-    for (auto& row : sheet.rows) {
-        captions.push_back(row.text);
-        for (size_t at; (at = captions.back().find('|')) != std::string::npos;)
-            captions.back().replace(at, 1, "¦");
-    }
+    const int width = 2000, pageHeight = 1800, gap = 24, caption = 21;
+    const bool looks = sheet.kind == "sheet";
+    // The more pictures there are, the more the large ones shrink.
+    const double most =
+        looks ? 1000 : std::clamp(3000 / std::sqrt(sheet.rows.size()), 260.0, width - 2.0 * gap);
+    const auto painted = Easel().paint(sheet);
     const Lettering small{"Lato", 0, 0, 0};
+    std::vector<std::string> captions;
     std::vector<Box> places;
     double x = gap, y = gap, tallest = 0;
     for (size_t i = 0; i < painted.size(); i++) {
-        double wide =
-            std::max<double>(painted[i]->width(), wordsWidth(sheet.rows[i].text, caption * 0.7, {"Lato"}));
-        if (x + wide + gap > width) x = gap, y += tallest + 2 * caption + gap, tallest = 0;
-        tallest = std::max<double>(tallest, painted[i]->height());
-        places.push_back({x, y, wide, double(painted[i]->height())});
+        // A line break in a caption is shown as the table writes it.
+        std::string& text = captions.emplace_back(looks ? sheet.rows[i].text : sheet.rows[i].name);
+        for (size_t at; (at = text.find('|')) != std::string::npos;) text.replace(at, 1, "¦");
+        const Box all = painted[i].box();
+        const double scale = std::min(1.0, most / std::max(all.w, all.h));
+        const double wide = std::max(all.w * scale, wordsWidth(text, caption * 0.7, small));
+        if (x + wide + gap > width) x = gap, y += tallest + caption + gap, tallest = 0;
+        tallest = std::max(tallest, all.h * scale);
+        places.push_back({std::round(x), std::round(y), all.w * scale, all.h * scale});
         x += wide + gap;
     }
-    Canvas page(width, y + tallest + 2 * caption + gap);
-    page.fill(roundBox(page.box(), 0),
-              Paint::down(page.box(), {Colour::hex("#3a1676"), Colour::hex("#1d3f8f"), Colour::hex("#0f6d8c"),
-                                       Colour::hex("#2a0f4e")}));
-    for (size_t i = 0; i < painted.size(); i++) {
-        auto& place = places[i];
-        page.put(*painted[i], place.x, place.y);
-        page.fill(words(captions[i],
-                        {place.x, place.bottom() + caption * 0.4,
-                         wordsWidth(captions[i], caption * 0.7, small), 2.0 * caption},
-                        small),
-                  white.fade(0.85));
+    int number = 1;
+    for (size_t first = 0, end = 0; first < places.size(); first = end, number++) {
+        const double top = places[first].y - gap;
+        double bottom = 0;
+        for (; end < places.size() && places[end].y - top < pageHeight - most / 2; end++)
+            bottom = std::max(bottom, places[end].bottom());
+        Canvas page(width, bottom - top + caption + gap);
+        page.fill(roundBox(page.box(), 0),
+                  Paint::down(page.box(), {Colour::hex("#3a1676"), Colour::hex("#1d3f8f"),
+                                           Colour::hex("#0f6d8c"), Colour::hex("#2a0f4e")}));
+        for (size_t i = first; i < end; i++) {
+            const Box place = places[i].moved(0, -top);
+            page.stroke(roundBox(place, 0), 1, white.fade(0.15));
+            page.put(painted[i], place);
+            page.fill(
+                words(captions[i],
+                      {place.x, place.bottom(), wordsWidth(captions[i], caption * 0.7, small), 2.0 * caption},
+                      small),
+                white.fade(0.85));
+        }
+        const std::string suffix = number == 1 ? "" : std::to_string(-number);
+        writePicture(page, file.parent_path() / (file.stem().string() + suffix + ".png"));
     }
-    writePicture(page, file);
 }
 
 } // namespace art

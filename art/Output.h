@@ -1,7 +1,6 @@
 #pragma once
 
-#include "art/Table.h"
-#include "art/paint/Canvas.h"
+#include "art/Easel.h"
 
 namespace art {
 
@@ -15,13 +14,14 @@ struct Spot {
 std::vector<Spot> pack(std::vector<Spot> spots);
 
 // Paints a sheet of pictures and writes it below the folder, with its description if it has one.
-void writePictures(const Sheet& sheet, const std::filesystem::path& folder);
+void writePictures(const Sheet& sheet, Easel& easel, const std::filesystem::path& folder);
 
 // Writes a bitmap font: its letters in white, and a description of where they are and how they stand
 // together.
 void writeFont(const Sheet& sheet, const std::filesystem::path& folder);
 
-// All pictures of the tables beside one another on the stage's light, to look at.
+// The pictures beside one another on the stage's light, to look at: with their names, or in the sheet of all
+// looks with the words that make them. What one page can't hold goes on to FILE-2.png and so on.
 void writeSheet(const Sheet& sheet, const std::filesystem::path& file);
 
 void writePicture(const Canvas& canvas, const std::filesystem::path& file); // JPEG for .jpg, else PNG

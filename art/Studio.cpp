@@ -8,7 +8,6 @@
 #include <algorithm>
 #include <fcntl.h>
 #include <fstream>
-#include <iterator>
 #include <map>
 #include <mutex>
 #include <sys/file.h>
@@ -18,11 +17,6 @@ namespace art {
 namespace {
 
 namespace fs = std::filesystem;
-
-std::string contents(const fs::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    return {std::istreambuf_iterator<char>(stream), {}};
-}
 
 // All code of one craft: what it made is made again when it changes.
 std::string code(const fs::path& folder) {
@@ -63,6 +57,12 @@ void writeStamps(const fs::path& file, const Stamps& stamps) {
     fs::rename(file.string() + ".new", file);
 }
 
+std::string stampOf(const Sheet& sheet, size_t craft) {
+    std::string all = std::to_string(craft);
+    for (auto& row : sheet.rows) all += " " + row.name + " " + std::to_string(row.stamp);
+    return std::to_string(std::hash<std::string>{}(all));
+}
+
 std::vector<std::string> endings(const Sheet& sheet) {
     if (sheet.kind == "atlas") return {".png", ".xml"};
     if (sheet.kind == "font") return {".png", ".fnt"};
@@ -74,9 +74,10 @@ std::vector<std::string> endings(const Sheet& sheet) {
 int makeAll(const Studio& studio) {
     fs::create_directories(studio.result);
     Lock lock(studio.result / "art.lock");
-    auto sheets = readTables(studio.source / "tables");
-    std::string painter = code(studio.source) + code(studio.source / "paint"),
-                musician = code(studio.source / "sound");
+    auto sheets = readTables(studio.source);
+    const std::hash<std::string> hash;
+    const size_t painter = hash(code(studio.source) + code(studio.source / "paint")),
+                 musician = hash(code(studio.source / "sound"));
     std::map<std::string, std::string> places{
         {"shipped", "app/assets/"}, {"remote", "content/zq/mobile/assets/1.0.0/"}, {"web", "content/"}};
 
@@ -85,13 +86,12 @@ int makeAll(const Studio& studio) {
     for (auto& sheet : sheets) {
         if (sheet.kind == "sheet") continue;
         std::string path = places.at(sheet.place) + sheet.path;
-        std::string stamp = std::to_string(
-            std::hash<std::string>{}(sheet.source + (sheet.kind == "sounds" ? musician : painter)));
+        std::string stamp = stampOf(sheet, sheet.kind == "sounds" ? musician : painter);
         bool there = before[path] == stamp;
         for (auto& ending : endings(sheet)) there = there && fs::exists(studio.result / (path + ending));
-        if (there)
-            after[path] = stamp;
-        else
+        if (there || path.find(studio.only) == std::string::npos) {
+            if (!before[path].empty()) after[path] = before[path];
+        } else
             due.emplace_back(&sheet, stamp);
     }
     for (auto& [path, stamp] : before)
@@ -102,14 +102,20 @@ int makeAll(const Studio& studio) {
     if (!due.empty()) usePackages(studio.source / "node_modules");
     // The largest first, so that no core waits long for the last one.
     std::stable_sort(due.begin(), due.end(),
-                     [](auto& a, auto& b) { return a.first->source.size() > b.first->source.size(); });
+                     [](auto& a, auto& b) { return a.first->rows.size() > b.first->rows.size(); });
+    Easel easel;
+    for (auto& [sheet, stamp] : due) easel.expect(*sheet);
     std::mutex mutex;
     writeStamps(studio.result / "art.stamps", after);
     inParallel(due.size(), [&](size_t i) {
         auto& [sheet, stamp] = due[i];
         std::string place = places.at(sheet->place);
-        auto make = sheet->kind == "sounds" ? writeSound : sheet->kind == "font" ? writeFont : writePictures;
-        make(*sheet, studio.result / place);
+        if (sheet->kind == "sounds")
+            writeSound(*sheet, studio.result / place);
+        else if (sheet->kind == "font")
+            writeFont(*sheet, studio.result / place);
+        else
+            writePictures(*sheet, easel, studio.result / place);
         std::lock_guard lock(mutex);
         after[place + sheet->path] = stamp;
         writeStamps(studio.result / "art.stamps", after);

@@ -8,10 +8,11 @@ namespace art {
 struct Studio {
     std::filesystem::path source = "art";   // tables, painter and packages
     std::filesystem::path result = "build"; // "app" is shipped, "content" is what the content server gives
+    std::string only = {};                  // files whose paths lack this are left as they are
 };
 
-// Makes every file whose rows, colours or painter changed since the last time, removes those that no table
-// names any more, and gives the number made.
+// Makes every file whose rows, drawings, colours or painter changed since the last time, removes those that
+// no table names any more, and gives the number made.
 int makeAll(const Studio& studio);
 
 } // namespace art

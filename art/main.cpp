@@ -2,21 +2,43 @@
 #include "art/Studio.h"
 #include "art/paint/Icons.h"
 
+#include <cstdlib>
 #include <iostream>
 
-// paint                    makes what changed
-// paint --sheet FILE.png   every look on one sheet
+namespace {
+
+void show(const art::Studio& studio, const std::string& file, const std::string& path,
+          const std::string& word) {
+    art::usePackages(studio.source / "node_modules");
+    art::Sheet shown;
+    for (auto& sheet : art::readTables(studio.source)) {
+        if (sheet.kind == "sounds" || sheet.kind == "font" || sheet.path.find(path) == std::string::npos)
+            continue;
+        if (shown.kind == "atlas") break;
+        for (auto& row : sheet.rows)
+            if ((row.where + " " + row.name).find(word) != std::string::npos) {
+                shown.kind = sheet.kind;
+                shown.rows.push_back(row);
+            }
+    }
+    if (shown.rows.empty()) throw std::runtime_error("there are no such pictures");
+    art::writeSheet(shown, std::filesystem::absolute(file));
+}
+
+} // namespace
+
+// paint                                 makes what changed; with ART_ONLY=TEXT, only files whose paths hold
+// it paint --sheet FILE.png                every look on one sheet paint --sheet FILE.png PATH [WORD]    the
+// first atlas whose path holds PATH, or all such single pictures; only
+//                                       those whose name or table file holds WORD
 int main(int argc, char** argv) {
     art::Studio studio;
-    const bool all = argc == 3 && argv[1] == std::string("--sheet");
+    if (const char* only = std::getenv("ART_ONLY")) studio.only = only;
     try {
-        if (!all) {
-            if (int made = art::makeAll(studio)) std::cout << "Made " << made << " files of art\n";
-        } else {
-            art::usePackages(studio.source / "node_modules");
-            for (auto& table : art::readTables(studio.source / "tables"))
-                if (table.kind == "sheet") art::writeSheet(table, argv[2]);
-        }
+        if (argc >= 3 && argv[1] == std::string("--sheet"))
+            show(studio, argv[2], argc > 3 ? argv[3] : "sheet", argc > 4 ? argv[4] : "");
+        else if (const int made = art::makeAll(studio))
+            std::cout << "Made " << made << " files of art\n";
     } catch (const std::exception& error) {
         std::cerr << "paint: " << error.what() << "\n";
         return 1;

@@ -111,7 +111,7 @@ void card(Canvas& canvas, const Recipe& r) {
                 Box cell = hole.part(i / 5.0, row / 5.0, 0.2, 0.2);
                 bool daubed = r.has("daubs") && (row == 1 || (row + i * 3) % 7 == 0);
                 if (i == 2 && row == 2)
-                    place(canvas, "gold-star", cell.in(cell.less() * 0.08));
+                    place(canvas, r, "gold-star", cell.in(cell.less() * 0.08));
                 else if (daubed)
                     ball(canvas, cell.in(cell.less() * 0.06), "", std::to_string(numbers[row]),
                          columnColours[i]);

@@ -228,6 +228,13 @@ Canvas Canvas::silhouette(const Colour& colour, double growBy, double blurBy) co
     return result;
 }
 
+Canvas Canvas::twin() const {
+    Canvas result(width(), height(), left_, top_);
+    std::copy_n(pixels(), static_cast<size_t>(stride()) * height(), result.pixels());
+    cairo_surface_mark_dirty(result.surface_.get());
+    return result;
+}
+
 Canvas Canvas::layer(const Box& wanted) const {
     double left = std::max(left_, std::floor(wanted.x)), top = std::max(top_, std::floor(wanted.y));
     double right = std::min(left_ + width(), std::ceil(wanted.right())),

@@ -73,6 +73,8 @@ public:
     // The shape of all that is painted here in one colour, grown and then blurred: an outline, a glow or a
     // shadow.
     Canvas silhouette(const Colour& colour, double grow, double blur) const;
+    // The same pixels anew; a plain copy of a canvas shares them.
+    Canvas twin() const;
     // A sheet of its own over a part of this one, with the same coordinates; put() brings it back.
     Canvas layer(const Box& box) const;
 

@@ -58,6 +58,15 @@ Colour Colour::hex(const std::string& text) {
     return {part(0), part(1), part(2), part(3)};
 }
 
+std::string Colour::code() const {
+    std::string text = "#";
+    for (const double part : {r, g, b, a}) {
+        const long value = std::lround(std::clamp(part, 0.0, 1.0) * 255);
+        text += {"0123456789abcdef"[value / 16], "0123456789abcdef"[value % 16]};
+    }
+    return text.ends_with("ff") ? text.substr(0, 7) : text;
+}
+
 Colour mix(const Colour& from, const Colour& to, double amount) {
     Lab a = toLab(from), b = toLab(to);
     auto between = [amount](double x, double y) { return x + (y - x) * amount; };

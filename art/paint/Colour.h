@@ -9,6 +9,7 @@ struct Colour {
     double r = 0, g = 0, b = 0, a = 1;
 
     static Colour hex(const std::string& text); // "#fc0", "#ffcc00" or "#ffcc0080"
+    std::string code() const;                   // the other way round
     Colour fade(double opacity) const { return {r, g, b, a * opacity}; }
     Colour lit(double amount) const;  // towards warm lamp light
     Colour dark(double amount) const; // towards violet shadow

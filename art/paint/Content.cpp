@@ -79,7 +79,7 @@ void content(Canvas& canvas, const Recipe& r, const Box& face, const Colour& gro
             room = {start + side * 1.12, room.y, width, room.h};
         }
         if (r.has("icon"))
-            place(canvas, r.word("icon"), spot, r.number("sticker"));
+            place(canvas, r, r.word("icon"), spot, r.number("sticker"));
         else {
             Path path = sign(r.word("sign"), spot.in(spot.less() * 0.14));
             double line = lineFor(spot.less() * 2);

@@ -1,13 +1,14 @@
 #include "art/paint/Icons.h"
 
+#include "art/paint/Drawing.h"
 #include "art/paint/Parts.h"
 
 #include <algorithm>
+#include <cmath>
 #include <fcntl.h>
 #include <fontconfig/fontconfig.h>
-#include <librsvg/rsvg.h>
 #include <map>
-#include <memory>
+#include <mutex>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 #include <string_view>
@@ -21,7 +22,7 @@ namespace {
 // The set is one file of a hundred megabytes with a line for each drawing, so it is searched, not parsed.
 std::string_view emojiSet;
 
-std::string drawing(const std::string& name) {
+std::string search(const std::string& name) {
     std::string key = "\n\t\t\"" + name + "\": {\n\t\t\t\"body\": ";
     size_t found = emojiSet.find(key);
     if (found == std::string_view::npos) throw std::runtime_error("there is no emoji \"" + name + "\"");
@@ -33,18 +34,13 @@ std::string drawing(const std::string& name) {
            + nlohmann::json::parse(line).get<std::string>() + "</svg>";
 }
 
-Canvas emoji(const std::string& name, int size) {
-    std::string svg = drawing(name);
-    GError* error = nullptr;
-    std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> handle(
-        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error),
-        g_object_unref);
-    if (!handle) throw std::runtime_error("emoji \"" + name + "\": " + error->message);
-    Canvas canvas(size, size);
-    RsvgRectangle all{0, 0, double(size), double(size)};
-    rsvg_handle_render_document(handle.get(), canvas, &all, &error);
-    if (error) throw std::runtime_error("emoji \"" + name + "\": " + error->message);
-    return canvas;
+// The search takes a while, so what was found is kept.
+std::string emoji(const std::string& name) {
+    static std::mutex mutex;
+    static Values found;
+    std::lock_guard lock(mutex);
+    if (!found.contains(name)) found.emplace(name, search(name));
+    return found.at(name);
 }
 
 } // namespace
@@ -63,22 +59,28 @@ void usePackages(const std::string& folder) {
         throw std::runtime_error(font + " is missing: run npm ci --prefix art");
 }
 
-Canvas icon(const std::string& name, int size) {
-    // Each thread keeps its own: Cairo's pictures can't be read by two at once.
-    static thread_local std::map<std::pair<std::string, int>, Canvas> painted;
-    if (auto known = painted.find({name, size}); known != painted.end()) return known->second;
-    Canvas canvas(size, size);
+Canvas icon(const Recipe& row, const std::string& name, const Box& box) {
+    auto pixels = [](double length) { return std::max(1, static_cast<int>(std::lround(length))); };
+    for (const std::string& path : {"icons/" + name, name})
+        if (row.library->drawings().contains(path)) {
+            const Drawing drawing(Recipe({"drawing", '"' + path}, row.library, row.around), box);
+            const Box place = box.fit(drawing.view().w, drawing.view().h);
+            Canvas canvas(pixels(place.w), pixels(place.h));
+            drawing.paint(canvas);
+            return canvas;
+        }
+    Canvas canvas(pixels(box.less()), pixels(box.less()));
     if (name == "bingo-ball")
         ball(canvas, canvas.box(), "B", "7", Colour::hex("#2f7df6"));
-    else if (name == "gold-coin")
+    else if (name == "coin" || name == "gold-coin")
         coin(canvas, canvas.box());
-    else if (name == "gold-star")
+    else if (name == "star" || name == "gold-star")
         goldStar(canvas, canvas.box());
     else if (name == "chip")
         chip(canvas, canvas.box(), Colour::hex("#e8336d"));
     else
-        canvas = emoji(name, size);
-    return painted.emplace(std::pair{name, size}, canvas).first->second;
+        paintSvg(canvas, emoji(name));
+    return canvas;
 }
 
 } // namespace art

@@ -95,13 +95,14 @@ void write(Canvas& canvas, const std::string& text, const Box& box, const Ink& i
     canvas.put(layer);
 }
 
-void place(Canvas& canvas, const std::string& name, const Box& whole, double line, const Colour& rim) {
+void place(Canvas& canvas, const Recipe& row, const std::string& name, const Box& whole, double line,
+           const Colour& rim) {
     double size = whole.less(), margin = line + size * 0.03;
-    Box box = whole.fit(1, 1).in(margin);
+    const Canvas picture = icon(row, name, whole.in(margin));
     Canvas layer = canvas.layer(whole.in(-size * 0.1));
     // Painted at its own size, so that it is as sharp as it can be.
-    layer.put(icon(name, std::max(1, int(std::lround(box.w)))), std::round(box.x),
-              std::round(box.y - size * 0.01));
+    layer.put(picture, std::round(whole.cx() - picture.width() / 2.0),
+              std::round(whole.cy() - picture.height() / 2.0 - size * 0.01));
     if (line > 0) {
         Canvas rimmed = layer.silhouette(rim, line, 0);
         canvas.put(rimmed.silhouette(shade.fade(0.5), 0, size * 0.03), 0, size * 0.025);

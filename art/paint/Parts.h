@@ -1,5 +1,6 @@
 #pragma once
 
+#include "art/Recipe.h"
 #include "art/paint/Shapes.h"
 
 // What the looks are made of. Light comes from above, every body stands on a darker side and throws a soft
@@ -32,7 +33,7 @@ void write(Canvas& canvas, const std::string& text, const Box& box, const Ink& i
            const Lettering& lettering = {});
 
 // An icon with a shadow below it and, where the line is above 0, a sticker's rim round it.
-void place(Canvas& canvas, const std::string& name, const Box& box, double line = 0,
+void place(Canvas& canvas, const Recipe& row, const std::string& name, const Box& box, double line = 0,
            const Colour& rim = white);
 
 void ball(Canvas& canvas, const Box& box, const std::string& letter, const std::string& number,

@@ -198,7 +198,7 @@ void iconLook(Canvas& canvas, const Recipe& r) {
     Box box = canvas.box();
     double size = box.less();
     if (r.has("glow")) glow(canvas, box, r.colour("glow", gold), 0.3), box = box.in(size * 0.12);
-    place(canvas, r.text, box, r.number("sticker"), r.colour("rim", white));
+    place(canvas, r, r.text, box, r.number("sticker"), r.colour("rim", white));
 }
 
 // A hollow bar and what fills it; the hollow is where the design puts it.

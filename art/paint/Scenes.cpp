@@ -77,11 +77,12 @@ void lamps(Canvas& canvas, const Box& box, const Colour& colour, double strength
 }
 
 // A thing on the ground, with the shadow at its foot.
-void stand(Canvas& canvas, const std::string& name, double x, double foot, double size) {
+void stand(Canvas& canvas, const Recipe& recipe, const std::string& name, double x, double foot,
+           double size) {
     Canvas shadow = canvas.layer({x - size, foot - size * 0.4, size * 2, size * 0.7});
     shadow.fill(pill({x - size * 0.36, foot - size * 0.13, size * 0.72, size * 0.1}), white);
     canvas.put(shadow.silhouette(black.fade(0.55), 0, size * 0.07));
-    place(canvas, name, {x - size / 2, foot - size, size, size});
+    place(canvas, recipe, name, {x - size / 2, foot - size, size, size});
 }
 
 // "Zentaro" in gold over five balls.
@@ -175,7 +176,7 @@ void curtain(Canvas& canvas, const Recipe& recipe) {
                                 {"chip", 0.805, 0.855, 0.064},       {"gold-star", 0.865, 0.853, 0.085},
                                 {"gold-coin", 0.832, 0.868, 0.052}};
         for (auto& [thing, x, y, size] : things) {
-            stand(canvas, thing, x * w, y * h, size * w);
+            stand(canvas, recipe, thing, x * w, y * h, size * w);
         }
     }
     // Swags with a golden fringe hang in front.
@@ -361,7 +362,7 @@ void scene(Canvas& canvas, const Recipe& recipe) {
     for (int i = names.size() - 1; i >= 0; i--) {
         double size = w * (0.2 - 0.035 * (i / 2)), x = 0.11 + 0.115 * (i / 2),
                foot = h * (0.83 - 0.05 * (i / 2));
-        stand(canvas, names[i], (i % 2 ? 1 - x : x) * w, foot, size);
+        stand(canvas, recipe, names[i], (i % 2 ? 1 - x : x) * w, foot, size);
     }
     if (ground == "stage") bokeh(canvas, box, light.lit(0.5), 26, any);
     if (recipe.has("snowing"))

@@ -1,6 +1,7 @@
 #include "art/Output.h"
 #include "art/Studio.h"
 #include "art/paint/Icons.h"
+#include "art/paint/Looks.h"
 #include "art/paint/Shapes.h"
 #include "tests/TemporaryFolder.h"
 
@@ -17,6 +18,7 @@ namespace art {
 namespace {
 
 namespace fs = std::filesystem;
+using testing::ElementsAre;
 using testing::HasSubstr;
 
 // A studio of its own with one table, and the game's painter and packages.
@@ -28,7 +30,27 @@ protected:
             fs::create_symlink(fs::absolute("art") / part, folder_ / "art" / part);
     }
 
-    void table(const std::string& text) { std::ofstream(folder_ / "art/tables/one.txt") << text; }
+    void write(const std::string& file, const std::string& text) {
+        fs::create_directories((folder_ / "art" / file).parent_path());
+        std::ofstream(folder_ / "art" / file) << text;
+    }
+    void table(const std::string& text) { write("tables/one.txt", text); }
+    // The name and the words of each row of a sheet.
+    std::vector<std::string> rows(size_t sheet) {
+        std::vector<std::string> all;
+        for (const auto sheets = readTables(folder_ / "art"); auto& row : sheets.at(sheet).rows)
+            all.push_back(row.name + " " + row.text);
+        return all;
+    }
+    // A picture that is one pixel high, as a letter for each: r, g or b, and a dot where it is empty.
+    std::string strip(const std::string& words) {
+        table("colour red #f00\nroom moon main=#00f\natlas shipped moon\n    strip " + words);
+        const Canvas canvas = paint(readTables(folder_ / "art").at(0).rows.at(0));
+        std::string letters;
+        for (const unsigned char* pixel = canvas.pixels(); std::ssize(letters) < canvas.width(); pixel += 4)
+            letters += pixel[3] < 128 ? '.' : "bgr"[std::max_element(pixel, pixel + 3) - pixel];
+        return letters;
+    }
     int make() { return makeAll({folder_ / "art", folder_ / "build"}); }
     std::string failure() {
         try {
@@ -57,7 +79,7 @@ TEST(Pack, KeepsPicturesApartAndInside) {
             for (int x = 0; x < spots[i].width; x++)
                 ASSERT_EQ(used[(spots[i].y + y) * page.width + spots[i].x + x]++, 0);
     }
-    EXPECT_THROW(pack({{0, 0, 4000, 4000}, {0, 0, 4000, 4000}}), std::runtime_error);
+    EXPECT_THROW(pack(std::vector<Spot>(3, {0, 0, 4000, 4000})), std::runtime_error);
 }
 
 TEST(Words, FillTheirBoxHoweverLongTheyAre) {
@@ -114,10 +136,60 @@ TEST_F(ArtTest, RoomsAndLayoutsFillTheSameRows) {
     table("room moon \"Moon\" main=#112233\nroom sun \"Sun\" main=#445566\n"
           "atlas remote {layout}/{room}/cardAtlas\n    square 8x8/16x16 fill {main}\n");
     EXPECT_EQ(make(), 4);
-    auto sheets = readTables(folder_ / "art/tables");
+    auto sheets = readTables(folder_ / "art");
     EXPECT_EQ(sheets[3].path, "tablet/sun/cardAtlas");
     EXPECT_EQ(sheets[3].rows[0].width, 16);
-    EXPECT_EQ(sheets[2].rows[0].width, 8);
+    EXPECT_EQ(sheets[1].rows[0].width, 8);
+}
+
+TEST_F(ArtTest, FilesShareAnAtlasAndARoomsOwnRowsWin) {
+    write("tables/a/moon.txt", "atlas remote moon/cards\n    card 9x9 fill {main}\n");
+    table("room moon main=#111\nroom sun main=#222\n"
+          "atlas remote {room}/cards\n    card 8x8 shape\n    dot 8x8 shape\n");
+    write("tables/two.txt", "atlas remote {room}/cards\n    dot   8x8   shape\n    {room}_x 4x4 fill\n");
+    EXPECT_THAT(rows(0), ElementsAre("card 9x9 fill #111", "dot 8x8 shape", "moon_x 4x4 fill"));
+    EXPECT_THAT(rows(1), ElementsAre("card 8x8 shape", "dot 8x8 shape", "sun_x 4x4 fill"));
+}
+
+TEST_F(ArtTest, EveryFrameHasItsOwnNumbersAndAllLayers) {
+    table("atlas remote {layout}/a\n    f_{08..10} 8x8 shape turn=-8..8\n        + fill at=0..4..0,1/0,{n * "
+          "2}\n"
+          "    {a,b}{1..1} 8x8 label \"$1 $ 1..2\"\n");
+    EXPECT_THAT(rows(0),
+                ElementsAre("f_08 8x8 shape turn=-8 + fill at=0,1", "f_09 8x8 shape turn=0 + fill at=4,1",
+                            "f_10 8x8 shape turn=8 + fill at=0,1", "a1 8x8 label \"a 1 1..2\"",
+                            "b1 8x8 label \"b 1 1..2\""));
+    EXPECT_EQ(rows(1)[2], "f_10 8x8 shape turn=8 + fill at=0,20");
+}
+
+TEST_F(ArtTest, DrawingsAndLayersLieWhereTheirRowsSay) {
+    write("drawings/a/dots.svg", R"(<svg values="count=1 coat=red">
+        <repeat i="1..{count}"><rect x="{(i - 1) * 2}" width="1" height="1" fill="{coat}"/></repeat>
+        <paint if="{count > 1}" x="{w - 1}" width="1" height="1">fill {main}</paint></svg>)");
+    const std::pair<const char*, const char*> cases[] = {
+        {"6x1 drawing \"a/dots\"", "r....."},
+        {"6x1 drawing \"a/dots\" count=2 coat=#0f0", "g.g..b"},
+        {"6x1 drawing \"a/dots\" count=2 mirror", "b..r.r"},
+        {"6x1 drawing \"a/dots\" count=2\n    + fill #0f0 at=1,0 within", "r.g..g"},
+        {"6x1 fill red\n    + fill size=2x1 shift=3,0 erase", "rrr..r"},
+        {"2x1 blot\n    + blot #0f0 at=1,0\nlook blot fill red", "rg"},
+    };
+    for (auto& [row, picture] : cases) EXPECT_EQ(strip(row), picture) << row;
+}
+
+TEST_F(ArtTest, ADrawingRepaintsOnlyTheFilesThatShowIt) {
+    write("drawings/icons/dot.svg", "<svg/>");
+    write("drawings/frame1.svg", R"(<svg><paint width="4" height="4">icon "dot" rim={main}</paint></svg>)");
+    const std::string rows =
+        "atlas shipped moon\n    a 8x8 drawing \"frame1\"\natlas shipped b\n    b 8x8 shape\n";
+    table("room moon main=#111\n" + rows);
+    EXPECT_EQ(make(), 2);
+    write("drawings/icons/dot.svg", "<svg><g/></svg>");
+    EXPECT_EQ(make(), 1);
+    table("room moon main=#222\n" + rows);
+    EXPECT_EQ(make(), 1);
+    table("colour new #123\nroom moon main=#222 deep=#333\n" + rows);
+    EXPECT_EQ(make(), 0);
 }
 
 TEST_F(ArtTest, SoundsAreAsLongAndLoudAsTheirRowsSay) {
@@ -146,6 +218,8 @@ TEST_F(ArtTest, MistakesAreNamedWithTheirLine) {
         {"    coin 8x8 icon \"coyn\"", "one.txt:2: coin: there is no emoji \"coyn\""},
         {"    coin 8x8 icno", "one.txt:2: coin: there is no look \"icno\""},
         {"    coin 8x8 shape rde", "one.txt:2: coin: \"shape\" knows no \"rde\""},
+        {"    coin 8x8 fill {mian}", "one.txt:2: nothing says what {mian} is"},
+        {"    coin 8x8 drawing \"coyn\"", "one.txt:2: coin: there is no drawing \"coyn\""},
         {"    coin 8 shape", "one.txt:2: \"8\" is no size"},
         {"    coin 8x8 shape\n    coin 9x9 shape", "one.txt:3: \"coin\" is there already: one.txt:2"},
     };

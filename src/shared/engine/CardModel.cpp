@@ -20,6 +20,12 @@ CardItemPtr CardVO::getCellByPosition(int column, int row) const {
     return place < 0 ? nullptr : cells[static_cast<std::size_t>(place)];
 }
 
+Pattern::Cells CardVO::openCells() const {
+    Pattern::Cells open;
+    for (std::size_t place = 0; place < 25; ++place) open[place] = !cells[place]->isCovered();
+    return open;
+}
+
 void CardModel::init(const std::vector<CardSD>& bought) {
     std::vector<CardPtr> made;
     for (const CardSD& record : bought) {
@@ -85,8 +91,7 @@ RegularAutoBingoValidator::RegularAutoBingoValidator(const std::vector<PatternsP
 }
 
 bool RegularAutoBingoValidator::hasBingoPattern(const CardVO& card) const {
-    Pattern::Cells open;
-    for (std::size_t place = 0; place < 25; ++place) open[place] = !card.cells[place]->isCovered();
+    const Pattern::Cells open = card.openCells();
     return std::any_of(patterns_.begin(), patterns_.end(),
                        [&](const Pattern::Cells& pattern) { return (pattern & open).none(); });
 }

@@ -31,6 +31,8 @@ struct CardVO {
     const int id;
     /// None for a place outside the card.
     CardItemPtr getCellByPosition(int column, int row) const;
+    /// Those that are neither confirmed nor free.
+    Pattern::Cells openCells() const;
 
     std::array<CardItemPtr, 25> cells;
     bool isValid = false; // a room that calls bingo by itself has called it on this card

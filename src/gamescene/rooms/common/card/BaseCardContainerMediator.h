@@ -1,0 +1,52 @@
+#pragma once
+
+#include "src/gamescene/rooms/common/card/BaseCardContainerSkin.h"
+#include "src/shared/engine/GamePowerupModel.h"
+#include "src/shared/event/multiplayer/InputEvents.h"
+
+namespace bingo {
+
+/// Joins the card board to the round: builds, shows, freezes and hides the cards, sends daubs, and shows what
+/// the server says to a bingo. How a bingo is called is up to the room:
+///
+///     void postConstruct() override {
+///         skin->setCardClass<SevenCard>();
+///         BaseCardContainerMediator::postConstruct();
+///         on(DaubItemConfirmEvent::TYPE, &SevenMediator::check);
+///     }
+class BaseCardContainerMediator : public SceneMediator {
+public:
+    explicit BaseCardContainerMediator(std::source_location where = std::source_location::current())
+        : SceneMediator(where) {}
+    void postConstruct() override;
+
+protected:
+    /// When it returns, all cards and cells exist.
+    virtual void onBuildCards();
+    /// A cell's daub is both shown and confirmed: floats the experience up from it.
+    virtual void onCellDaubValidated(const CardItemVO& cell);
+    virtual void onBingoCallResult(const BingoCallConfirmEvent& result);
+
+    Inject<BaseCardContainerSkin> skin{this};
+    Inject<ICardModel> cardModel{this};
+    Inject<IRoomInfoModel> roomInfoModel{this};
+    Inject<IGamePowerupModel> gamePowerupModel{this};
+
+private:
+    void onForceShowCard();
+    void onShowFrozenCards();
+    void onShowUnfrozenCards();
+    void onRoundFinished();
+    void onDoubleXP(bool isOn);
+    int daubExperience() const;
+};
+
+/// For the rooms whose cards have a bingo button.
+class RegularCardContainerMediator : public BaseCardContainerMediator {
+public:
+    explicit RegularCardContainerMediator(std::source_location where = std::source_location::current())
+        : BaseCardContainerMediator(where) {}
+    void postConstruct() override;
+};
+
+} // namespace bingo

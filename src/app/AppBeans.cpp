@@ -10,6 +10,7 @@
 #include "src/app/common/assets/TextureAssetManager.h"
 #include "src/app/common/controllers/AppNavigationController.h"
 #include "src/app/common/controllers/ErrorManagementController.h"
+#include "src/app/common/controllers/GameSceneController.h"
 #include "src/app/common/controllers/RemoteLoggerController.h"
 #include "src/app/common/controllers/RendererController.h"
 #include "src/app/common/controllers/SoundController.h"
@@ -22,6 +23,7 @@
 #include "src/app/login/SavedDataEnum.h"
 #include "src/app/login/ServerChecks.h"
 #include "src/app/popup/framework/PopupMediator.h"
+#include "src/gamescene/GameSceneBeans.h"
 #include "src/shared/app/StartupModel.h"
 #include "src/shared/app/controller/startup/StartupAppServicesCtrl.h"
 #include "src/shared/service/facebook/MobileFBService.h"
@@ -88,6 +90,10 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<MainUserModel>(), "mainUserModel"},
         {make<FriendModel>(), "friendModel"},
         {make<RoomModel>(), "roomModel"},
+
+        // The room.
+        {make<GameSceneController>(), "gameSceneController"},
+        {make<PluginBoot>(GameSceneModule), "gameSceneModule"},
 
         {make<ComingFeatures>()},
     };

@@ -18,8 +18,6 @@ const struct {
 
     // Scenes. The lobby's data is loaded below.
     {AppEvent::CLEAR_LOBBY, AppEvent::LOBBY_CLEARED},
-    {AppEvent::INIT_GAME_SCENE, AppEvent::GAME_SCENE_INITIALIZED},
-    {AppEvent::CLEAR_GAME_SCENE, AppEvent::GAME_SCENE_CLEARED},
     {AppEvent::INIT_SPINDLEX, AppEvent::SPINDLEX_INITIALIZED},
     {AppEvent::CLEAR_SPINDLEX, AppEvent::SPINDLEX_CLEARED},
 

@@ -35,7 +35,7 @@ template <class OnPhone, class OnTablet> BeanList beansByLayout(const platform::
     return beans.find<IScreenModel>()->isPhone() ? beansOf<OnPhone>(beans) : beansOf<OnTablet>(beans);
 }
 
-/// The theme of a room.
+/// The theme of a room; the classic one if it has none of its own.
 const RoomBeansFactory& themeOf(std::string_view roomId);
 
 } // namespace bingo

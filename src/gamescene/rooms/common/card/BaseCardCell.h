@@ -22,6 +22,8 @@ public:
 
     const CardItemVO& cellData() const { return *record_; }
     bool isFree() const { return record_->number < 0; }
+    /// It shows a daub, confirmed or not.
+    bool isDaubed() const { return state_ != State::UNDAUB; }
 
     /// Reveals what lies on the square, unless it is daubed already.
     virtual void show();

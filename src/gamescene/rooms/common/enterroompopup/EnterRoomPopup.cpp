@@ -11,14 +11,10 @@ namespace bingo {
 
 using namespace platform;
 
-namespace {
-constexpr double RESTING_ALPHA = 0.99;
-}
-
 void BaseEnterRoomPopupSkin::initialize() {
     view->setName("enterRoomPopup");
-    view->setAlpha(RESTING_ALPHA);
     mainContainer = view->add<Figure>(textureAtlas);
+    mainContainer->setAlpha(0.99);
     mainContainer->add<PopupBackground>(1760, 1080, textureAtlas["border_popup"],
                                         textureAtlas["border_corner_popup"], textureAtlas["popup_background"]);
     createContent();
@@ -40,40 +36,13 @@ void BaseEnterRoomPopupSkin::resize(double width, double height) {
                                (yOffset + design().y - mainContainer->height()) / 2);
 }
 
-void BaseEnterRoomPopupSkin::show() {
-    view->setAlpha(0);
-    view->setVisible(true);
-    fade_.kill().to(view, 0.3, {.alpha = RESTING_ALPHA}).then([this] { dispatchPopupShown(); }).play();
-}
-
-void BaseEnterRoomPopupSkin::hide() {
-    fade_.kill().to(view, 0.3, {.alpha = 0}).then(&BaseEnterRoomPopupSkin::vanish).play();
-}
-
-void BaseEnterRoomPopupSkin::vanish() {
-    fade_.kill();
-    dispatchPopupHidden();
-}
-
 void EnterRoomPopupMediator::postConstruct() {
     present(*skin, AssetEnum::CARD_ATLAS, screenModel->canvasRect);
-    on(*skin, EnterRoomPopupViewEvent::CLOSE, &EnterRoomPopupMediator::close);
-    on(EnterRoomEvent::TYPE, [this] {
-        isOpen_ = true;
-        dispatch(PopupEvent::ADD_POPUP, *skin);
+    on(EnterRoomEvent::TYPE, [this] { dispatch(PopupEvent::ADD_POPUP, *skin); });
+    on(*skin, EnterRoomPopupViewEvent::CLOSE, [this] {
+        dispatch(SoundEvent::BUTTON_CLICK_SOUND);
+        dispatch(PopupEvent::CLOSE_POPUP, *skin);
     });
-}
-
-void EnterRoomPopupMediator::close() {
-    if (!std::exchange(isOpen_, false)) return;
-    dispatch(SoundEvent::BUTTON_CLICK_SOUND);
-    dispatch(PopupEvent::CLOSE_POPUP, *skin);
-}
-
-// The popup manager moves on only when it hears that the popup is hidden, and no fade outlives the room.
-void EnterRoomPopupMediator::preDestroy() {
-    if (isOpen_) dispatch(PopupEvent::CLOSE_POPUP, *skin);
-    if (skin->view->visible()) skin->vanish();
 }
 
 } // namespace bingo

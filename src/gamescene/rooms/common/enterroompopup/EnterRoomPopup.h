@@ -19,10 +19,6 @@ class BaseEnterRoomPopupSkin : public BasePopupView {
 public:
     void initialize() override;
     void resize(double width, double height) override;
-    void show() override;
-    void hide() override;
-    /// Is gone at once, and says so.
-    void vanish();
 
 protected:
     /// Draws into `mainContainer`, over the frame of 1760 x 1080 and under the title and the buttons.
@@ -32,8 +28,6 @@ protected:
 
 private:
     void addCloser(const Part& part);
-
-    platform::Timeline fade_{this};
 };
 using IEnterRoomPopupSkin = BaseEnterRoomPopupSkin;
 
@@ -41,13 +35,9 @@ using IEnterRoomPopupSkin = BaseEnterRoomPopupSkin;
 class EnterRoomPopupMediator final : public SceneMediator {
 public:
     void postConstruct() override;
-    void preDestroy() override;
 
 private:
-    void close();
-
     Inject<BaseEnterRoomPopupSkin> skin{this};
-    bool isOpen_ = false;
 };
 
 } // namespace bingo

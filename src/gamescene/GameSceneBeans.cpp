@@ -1,0 +1,90 @@
+#include "src/gamescene/GameSceneBeans.h"
+
+#include "src/app/RoundBeans.h"
+#include "src/app/common/assets/AssetEnum.h"
+#include "src/gamescene/PanelBeans.h"
+#include "src/gamescene/overlay/OverlayMediator.h"
+#include "src/gamescene/rooms/RoomBeansFactory.h"
+#include "src/gamescene/rooms/common/background/GameSceneBackground.h"
+#include "src/gamescene/rooms/common/card/BaseCardContainerMediator.h"
+#include "src/gamescene/rooms/common/enterroompopup/EnterRoomPopup.h"
+
+namespace bingo {
+
+namespace {
+
+/// Who stands first is drawn lowest, and hears first. Everybody finds those that stand before.
+BeanList GameSceneBeans(const platform::Beans& beans) {
+    const RoomBeansFactory& theme = themeOf(beans.find<IRoomModel>()->currentSelectedRoom()->id);
+    const bool isPhone = beans.find<IScreenModel>()->isPhone();
+
+    BeanList all;
+    const auto add = [&](const BeanList& more) {
+        std::ranges::copy_if(more, std::back_inserter(all), [](const auto& bean) { return bean != nullptr; });
+    };
+    const auto addSlot = [&](RoomBeansFactory::Slot slot, RoomBeansFactory::Slot usual = nullptr) {
+        if (slot || usual) add((slot ? slot : usual)(beans));
+    };
+
+    // The side panels.
+    const PanelBeans charger = {};
+    const PanelBeans payout = {};
+    const PanelBeans roomInfo = {};
+    const PanelBeans leaderboard = {};
+    const PanelBeans drawboard = {};
+    const PanelBeans chat = {};
+
+    // What leads through a round.
+    const PanelBeans meter = {};
+    const PanelBeans ballDrawer = {};
+    const PanelBeans cardSelector = {};
+    const PanelBeans countDown = {};
+    const PanelBeans pleaseWait = {};
+    const PanelBeans readyGo = {};
+    const PanelBeans roundOver = {};
+    const PanelBeans resultCountDown = {};
+
+    // What follows it.
+    const PanelBeans offers = {};
+
+    // Models and controllers.
+    for (const auto& entry : roundSceneBeans()) add({entry.bean});
+
+    // Sounds and the cells' animations.
+    addSlot(theme.getRoomSoundsBeans);
+    add({make<CardAnimator>()});
+
+    // Skins.
+    addSlot(theme.getBackgroundRoomSkin, beansOf<GameSceneBackgroundSkin>);
+    addSlot(theme.getPowerupAnimationSkin);
+    add({charger.skin, payout.skin, roomInfo.skin, leaderboard.skin, drawboard.skin});
+    add({cardContainerSkin(isPhone), roundOver.skin, countDown.skin, cardSelector.skin, pleaseWait.skin});
+    addSlot(theme.getBallDrawerSkinBeans);
+    add({chat.skin, offers.skin, resultCountDown.skin, readyGo.skin});
+    addSlot(theme.getEnterRoomPopupSkin);
+
+    // Mediators.
+    add({make<GameSceneBackgroundMediator>(), make<OverlayMediator>()});
+    for (const PanelBeans& panel : {meter, charger, chat, payout, drawboard, roomInfo, leaderboard, ballDrawer,
+                                    roundOver, readyGo, cardSelector, countDown, pleaseWait, offers,
+                                    resultCountDown})
+        add({panel.mediator});
+    addSlot(theme.getMediatorBeans, beansOf<RegularCardContainerMediator>);
+    if (theme.getEnterRoomPopupSkin) add({make<EnterRoomPopupMediator>()});
+    return all;
+}
+
+} // namespace
+
+const Plugin GameSceneModule = {.init = ModuleEvent::INIT_GAME_SCENE_MODULE,
+                                .ready = ModuleEvent::GAME_SCENE_MODULE_INITIALIZED,
+                                .clear = ModuleEvent::CLEAR_GAME_SCENE_MODULE,
+                                .cleared = ModuleEvent::GAME_SCENE_MODULE_CLEARED,
+                                .assets = {AssetEnum::CARD_ATLAS, AssetEnum::GAME_SCENE_BACKGROUND},
+                                .progressFrom = 0,
+                                .layer = &Skeleton::gameSceneContainer,
+                                .beans = GameSceneBeans,
+                                .isFresh = true,
+                                .isScene = true};
+
+} // namespace bingo

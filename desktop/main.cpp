@@ -1,5 +1,6 @@
 #include "src/app/Main.h"
 #include "gallery/Gallery.h"
+#include "gallery/Player.h"
 #include "practice/BackEnds.h"
 #include "practice/Practice.h"
 #include "src/shared/app/Players.h"
@@ -55,6 +56,7 @@ int main(int count, char** arguments) {
         Servers servers(surroundings, orders, options.seed);
         surroundings.elsewhere = {"practice.test:80:127.0.0.1:" + std::to_string(servers.practice.port())};
         const auto game = platform::make<bingo::Main>(application, surroundings);
+        const auto player = platform::make<gallery::Player>(application, game->beans);
         return application.run();
     } catch (const std::exception& error) {
         std::cerr << error.what() << std::endl;

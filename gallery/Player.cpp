@@ -43,7 +43,7 @@ void Player::takeOn(const std::string& tasks) {
 
 void Player::move() {
     const auto* board = beans_.find<BaseCardContainerSkin>();
-    if (!board || !beans_.find<AppEventDispatcher>()->isIn(PLAY_TAG)) return;
+    if (!board || beans_.find<AppEventDispatcher>()->getCurrentStateTags().back() != idOf(PLAY_TAG)) return;
     for (const auto& card : board->cards())
         if (card->enabled() && ((bingos_ && call(*card)) || (daubs_ && daub(*card)))) return;
     if (powerups_) usePowerup();

@@ -1,5 +1,6 @@
 #include "tests/src/app/Play.h"
 
+#include "gallery/Player.h"
 #include "src/app/Main.h"
 #include "src/shared/app/Players.h"
 
@@ -17,6 +18,7 @@ void Play::play(std::initializer_list<const char*> script, std::function<void(pr
     const auto game = platform::make<Main>(
         application, Surroundings{{files, home / "data", home / "cache"},
                                   {"practice.test:80:127.0.0.1:" + std::to_string(servers.port())}});
+    const auto player = platform::make<gallery::Player>(application, game->beans);
     EXPECT_EQ(application.run(), 0);
 }
 

@@ -74,7 +74,8 @@ bool Player::tapOnCard(DisplayObject& object) {
 }
 
 bool Player::tap(DisplayObject* object) {
-    const auto place = object ? reach(application_.stage(), {object, 0, object->bounds(), true}) : std::nullopt;
+    const auto place =
+        object ? reach(application_.stage(), {object, 0, object->bounds(), true}) : std::nullopt;
     if (!place) return false;
     application_.touches().down(finger, *place);
     application_.touches().up(finger, *place);

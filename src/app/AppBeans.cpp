@@ -90,6 +90,7 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<MainUserModel>(), "mainUserModel"},
         {make<FriendModel>(), "friendModel"},
         {make<RoomModel>(), "roomModel"},
+        {make<MixpanelModel>(), "mixpanelModel"},
 
         // The room.
         {make<GameSceneController>(), "gameSceneController"},

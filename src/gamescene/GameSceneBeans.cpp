@@ -65,9 +65,9 @@ BeanList GameSceneBeans(const platform::Beans& beans) {
 
     // Mediators.
     add({make<GameSceneBackgroundMediator>(), make<OverlayMediator>()});
-    for (const PanelBeans& panel : {meter, charger, chat, payout, drawboard, roomInfo, leaderboard, ballDrawer,
-                                    roundOver, readyGo, cardSelector, countDown, pleaseWait, offers,
-                                    resultCountDown})
+    for (const PanelBeans& panel :
+         {meter, charger, chat, payout, drawboard, roomInfo, leaderboard, ballDrawer, roundOver, readyGo,
+          cardSelector, countDown, pleaseWait, offers, resultCountDown})
         add({panel.mediator});
     addSlot(theme.getMediatorBeans, beansOf<RegularCardContainerMediator>);
     if (theme.getEnterRoomPopupSkin) add({make<EnterRoomPopupMediator>()});

@@ -18,7 +18,8 @@ void BaseCellAnimation::finish() { callAt(rows.length(), &BaseCellAnimation::onC
 
 std::shared_ptr<Image> BaseCellAnimation::addEffect(std::string_view picture) {
     const Texture texture = textureAtlas[picture];
-    return addPart({picture, Rect{0, 0, texture.width(), texture.height()}, Pivot::CENTRE, Part::TRANSPARENT});
+    return addPart(
+        {picture, Rect{0, 0, texture.width(), texture.height()}, Pivot::CENTRE, Part::TRANSPARENT});
 }
 
 std::shared_ptr<Figure> BaseCellAnimation::addIcon(std::string_view picture, Point size) {

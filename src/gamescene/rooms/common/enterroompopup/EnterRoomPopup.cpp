@@ -16,7 +16,8 @@ void BaseEnterRoomPopupSkin::initialize() {
     mainContainer = view->add<Figure>(textureAtlas);
     mainContainer->setAlpha(0.99);
     mainContainer->add<PopupBackground>(1760, 1080, textureAtlas["border_popup"],
-                                        textureAtlas["border_corner_popup"], textureAtlas["popup_background"]);
+                                        textureAtlas["border_corner_popup"],
+                                        textureAtlas["popup_background"]);
     createContent();
     mainContainer->addPart({"popup_title", {168, -64, 1424, 208}});
     addCloser({"popup_btn", {880, 1032, 640, 168}, Pivot::CENTRE});

@@ -56,7 +56,8 @@ std::vector<Shape> readShapes(const Json& row) {
                 left = std::min(left, x), top = std::min(top, y);
                 width = std::max(width, x + 1), height = std::max(height, y + 1);
             }
-    const bool moves = row.contains("tags");
+    const Json tags = row.value("tags", Json::array());
+    const bool moves = std::find(tags.begin(), tags.end(), "translatable") != tags.end();
     std::vector<Shape> shapes;
     for (int dx = moves ? -left : 0; dx <= (moves ? 5 - width : 0); ++dx)
         for (int dy = moves ? -top : 0; dy <= (moves ? 5 - height : 0); ++dy) {

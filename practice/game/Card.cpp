@@ -33,9 +33,8 @@ Card deal(World& world, const std::vector<Room::Square>& squares) {
     }
     card.cells[12].number = -1;
     for (const auto& square : squares) {
-        const int oneIn = square.type == "instant_bingo" ? 25 : 3;
         const auto plain = card.plain();
-        if (world.roll(oneIn) == 0 && !plain.empty())
+        if (world.roll(3) == 0 && !plain.empty())
             card.cells[plain[world.roll(int(plain.size()))]].bonus = square.type;
     }
     return card;

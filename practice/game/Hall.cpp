@@ -62,6 +62,14 @@ Json daubed(const Hand& hand) {
     return items;
 }
 
+bool canPayFor(const World& world, const Account& account, const std::string& kind) {
+    if (auto owned = account.powerups.find(kind); owned != account.powerups.end() && owned->second > 0)
+        return true;
+    const Powerup& powerup = world.powerups.at(kind);
+    return (powerup.coinsCost > 0 && account.coins >= powerup.coinsCost)
+           || (powerup.cashCost > 0 && account.cash >= powerup.cashCost);
+}
+
 bool payFor(World& world, Account& account, const std::string& kind) {
     if (auto owned = account.powerups.find(kind); owned != account.powerups.end() && owned->second > 0)
         return owned->second--, true;
@@ -193,8 +201,8 @@ void Hall::draw() {
         if (!player.tell)
             playBot(player, ball);
         else if (room_.powerupSwitchBalls > 0 && balls_.size() % room_.powerupSwitchBalls == 0
-                 && !player.hand.cards.empty() && !charged(player.hand))
-            player.tell("SWITCH_POWERUP", {{"powerup", player.hand.powerup = offer(player.hand.powerup)}});
+                 && !player.hand.cards.empty() && !keepsOffer(player))
+            player.tell("SWITCH_POWERUP", {{"powerup", player.hand.powerup = offer(player.hand)}});
     }
     later(room_.ballInterval, [this] { draw(); });
 }
@@ -291,7 +299,7 @@ void Hall::usePowerup(Player& player, const Json& data) {
     const Json items = used ? apply(hand, kind) : Json::array();
     if (used) {
         hand.meter = 0;
-        hand.powerup = offer(kind);
+        hand.powerup = offer(hand);
     }
     player.tell("USE_POWERUP_CONFIRM", {{"success", answer(used)},
                                         {"powerup", kind},
@@ -313,7 +321,7 @@ void Hall::reportAbuse(Player& player, const Json&) {
 
 void Hall::deal(Hand& hand, int cards) {
     for (int i = 0; i < cards; ++i) hand.cards.push_back(practice::deal(world_, room_.squares));
-    hand.powerup = offer();
+    hand.powerup = offer(hand);
     if (phase_ != Phase::Play) return;
     for (Card& card : hand.cards)
         for (int ball : balls_)
@@ -370,11 +378,21 @@ bool Hall::charged(const Hand& hand) const {
     return room_.powerupChargeDaubs > 0 && charge(hand) == room_.powerupChargeDaubs;
 }
 
-std::string Hall::offer(const std::string& last) {
+// A full meter waits for the player, unless what it offers can't be paid.
+bool Hall::keepsOffer(const Player& player) const {
+    const Hand& hand = player.hand;
+    return charged(hand) && world_.powerups.contains(hand.powerup)
+           && canPayFor(world_, world_.accounts.at(player.id), hand.powerup);
+}
+
+std::string Hall::offer(const Hand& hand) {
+    const auto useless = [&](const std::string& id) {
+        return (id == "instant_bingo_square" && !rule_.button) || (id == "double_xp" && hand.doubleXp)
+               || (id == "double_coins" && hand.doubleCoins);
+    };
     std::vector<std::string> kinds;
     for (const auto& [id, powerup] : world_.powerups)
-        if (powerup.enabled && id != last && (rule_.button || id != "instant_bingo_square"))
-            kinds.push_back(id);
+        if (powerup.enabled && id != hand.powerup && !useless(id)) kinds.push_back(id);
     if (room_.powerupChargeDaubs == 0 || kinds.empty()) return "POWERUP_DISABLED_ROOM";
     return kinds[world_.roll(int(kinds.size()))];
 }

@@ -70,7 +70,8 @@ private:
     void rank(Player& player);
     int charge(const Hand& hand) const; // what the meter shows
     bool charged(const Hand& hand) const;
-    std::string offer(const std::string& last = {});
+    bool keepsOffer(const Player& player) const;
+    std::string offer(const Hand& hand); // another kind than the last one
     nlohmann::json apply(Hand& hand, const std::string& powerup);
 
     void enterBot();

@@ -14,8 +14,9 @@ void GamePowerupModel::updatePowerupMeter(int daubs) {
 void GamePowerupModel::changePowerup(std::optional<PowerupEnum> kind) {
     const PowerupPtr offered = powerups->getPowerupById(kind);
     if (offered == currentPowerup.get()) return;
+    // Whoever hears of the offer asks at once whether it is free.
+    if (offered) isFree = user->isPowerupAvailable(*offered->id);
     currentPowerup = offered;
-    updatePowerupFreedom();
 }
 
 void GamePowerupModel::updatePowerupFreedom() {

@@ -3,7 +3,7 @@
 #include "practice/Json.h"
 
 #include <asio.hpp>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <algorithm>
 
@@ -336,6 +336,26 @@ TEST_F(GameServerTest, PowerupsDoWhatTheySay) {
         await(*ann, "WAIT");
     }
     EXPECT_LT(time, 1250) << "seven rounds of 75 balls in the time of one";
+}
+
+TEST_F(GameServerTest, AFullMeterKeepsOnlyAnOfferThatCanBePaid) {
+    world.fullMeters = true;
+    room.powerupSwitchBalls = 1;
+    for (auto& [id, powerup] : world.powerups) powerup.enabled = id.starts_with("double_");
+    const auto ann = join("ann");
+    Account& account = *world.byToken("ann");
+    account.coins = account.cash = 0;
+    account.powerups = {{"double_xp", 1}};
+    Json offered = buy(*ann, 1)["powerup"];
+    while (offered.is_string() && offered != "double_xp") offered = await(*ann, "SWITCH_POWERUP")["powerup"];
+    for (int balls = 0; balls < 3; ++balls) await(*ann, "BALL");
+    ann->send("USE_POWERUP", {{"powerup", "double_xp"}});
+    EXPECT_EQ(await(*ann, "USE_POWERUP_CONFIRM")["success"], "OK");
+
+    for (int switches = 0; switches < 12; ++switches)
+        EXPECT_THAT(await(*ann, "SWITCH_POWERUP")["powerup"],
+                    testing::AnyOf("double_coins", "double_friends_daub"))
+            << "a doubling that is on is not offered";
 }
 
 // Every room plays rounds that end, with bots that win the bingos.

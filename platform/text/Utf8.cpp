@@ -1,5 +1,8 @@
 #include "platform/text/Utf8.h"
 
+#include <clocale>
+#include <cwctype>
+
 #include <cstdint>
 
 namespace platform {
@@ -31,6 +34,13 @@ std::string toUtf8(std::u32string_view characters) {
         for (int left = more - 1; left >= 0; --left) text += static_cast<char>(0x80 | (c >> 6 * left & 0x3F));
     }
     return text;
+}
+
+std::string upperCase(std::string_view text) {
+    static const locale_t unicode = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    std::u32string letters = fromUtf8(text);
+    for (char32_t& letter : letters) letter = unicode ? towupper_l(letter, unicode) : std::towupper(letter);
+    return toUtf8(letters);
 }
 
 } // namespace platform

@@ -1,0 +1,41 @@
+#include "src/gamescene/sidebar/leaderboard/LeaderboardController.h"
+
+#include "src/shared/event/app/RoundEvents.h"
+
+namespace bingo {
+
+void LeaderboardController::postConstruct() {
+    on(JoinRoomConfirmEvent::TYPE, &LeaderboardController::fillLeaderBoard);
+    on(UpdatePlayerRankEvent::TYPE, &LeaderboardController::onRank);
+    on(CleanLeaderboardEvent::TYPE, [this] {
+        leaderBoard->reset();
+        logger().info("Leader board cleaned");
+    });
+}
+
+void LeaderboardController::fillLeaderBoard(const JoinRoomConfirmEvent& join) {
+    for (const PlayerRankSD& ranked : join->roundInfo.playersRank) {
+        const std::string id = ranked.id.value_or("");
+        UserPtr user = users->getUserById(id);
+        if (!user && id == mainUser->userID()) user = mainUser->userVO;
+        if (user)
+            add(user, ranked.rank);
+        else
+            logger().error("fillLeaderBoard() : A userVo with id {0} could not be found in the model.", id);
+    }
+    logger().debug("Leader board model filled with players who have already had a bingo");
+}
+
+void LeaderboardController::onRank(const UpdatePlayerRankEvent& ranked) {
+    const std::string id = ranked->id.value_or("");
+    const UserPtr user = id == mainUser->userID() ? mainUser->userVO : users->getUserById(id);
+    if (!user) return logger().warn("Received a rank for a unknown user with id=${0}", id);
+    add(user, ranked->rank);
+    logger().info("A player ({0}) with rank {1} had a bingo", user->firstname.get(), ranked->rank);
+}
+
+void LeaderboardController::add(UserPtr user, int rank) {
+    leaderBoard->addUserAtRank(std::move(user), std::max(rank, 1) - 1);
+}
+
+} // namespace bingo

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/engine/LeaderBoardModel.h"
+#include "src/shared/event/multiplayer/InputEvents.h"
+
+namespace bingo {
+
+/// Writes the round's bingos into the leaderboard model as the game server tells them.
+class LeaderboardController final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    void fillLeaderBoard(const JoinRoomConfirmEvent& join);
+    void onRank(const UpdatePlayerRankEvent& ranked);
+    void add(UserPtr user, int rank);
+
+    Inject<ILeaderBoardModel> leaderBoard{this};
+    Inject<IUserModel> users{this};
+    Inject<IMainUserModel> mainUser{this};
+};
+
+} // namespace bingo

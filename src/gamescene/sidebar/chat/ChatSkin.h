@@ -1,6 +1,6 @@
 #pragma once
 
-#include "src/app/common/models/NativeApplication.h"
+#include "src/shared/app/NativeApplication.h"
 #include "src/gamescene/sidebar/TabPanel.h"
 
 namespace bingo {

@@ -2,7 +2,7 @@
 
 #include "src/app/common/models/NavigationModel.h"
 #include "src/app/common/models/ScreenModel.h"
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/framework/BaseController.h"
 #include "src/shared/engine/LeaderBoardModel.h"
 #include "src/shared/event/multiplayer/InputEvents.h"
 

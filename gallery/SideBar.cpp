@@ -52,8 +52,8 @@ namespace {
 void sideBar(Stage& stage) {
     Game& game = sideBarIn(stage, "classic_bingo");
     auto& room = *game.beans.find<IRoomInfoModel>();
-    room.patterns = {std::make_shared<BingoPatternsVO>(
-        BingoPatternsVO{"diagonals", {Pattern(Pattern::Cells(0x1041041)), Pattern(Pattern::Cells(0x111110))}})};
+    room.patterns = {std::make_shared<BingoPatternsVO>(BingoPatternsVO{
+        "diagonals", {Pattern(Pattern::Cells(0x1041041)), Pattern(Pattern::Cells(0x111110))}})};
     room.nbBingoleft = 12, room.nbPlayers = 31, room.nbCards = 104;
     game.say(ShowSidebarEvent::TYPE);
     game.beans.find<ILeaderBoardModel>()->podiumRewards = room.roomVO->bingoRewardVO;
@@ -70,7 +70,8 @@ void sideBar(Stage& stage) {
         game.beans.events().dispatch(UpdatePlayerRankEvent(name, ++rank));
         game.beans.events().dispatch(ChatReceiveEvent(name, line));
     }
-    for (unsigned ball = 1; ball <= 24; ++ball) game.beans.find<ICircleModel>()->addCircle({ball * ball % 73 + 1});
+    for (unsigned ball = 1; ball <= 24; ++ball)
+        game.beans.find<ICircleModel>()->addCircle({ball * ball % 73 + 1});
 
     auto& powerup = *game.beans.find<IGamePowerupModel>();
     powerup.changePowerup(PowerupEnum::INSTANT_BINGO);

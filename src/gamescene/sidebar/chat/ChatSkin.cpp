@@ -133,10 +133,11 @@ void BaseChatSkin::addUserMessage(const std::string& text, const UserVO& sender)
 void BaseChatSkin::addSystemMessage(const std::string& text) { addMessage(text, layout().systemColor); }
 
 void BaseChatSkin::addMessage(const std::string& text, std::uint32_t color) {
-    const auto line = lines_->items().add<TextField>(
-        layout().lines.width, layout().textFieldHeight, text,
-        TextStyle{
-            .font = AssetEnum::FONT_GOTHAM, .size = layout().fontSize, .color = color, .hAlign = HAlign::Left});
+    const auto line = lines_->items().add<TextField>(layout().lines.width, layout().textFieldHeight, text,
+                                                     TextStyle{.font = AssetEnum::FONT_GOTHAM,
+                                                               .size = layout().fontSize,
+                                                               .color = color,
+                                                               .hAlign = HAlign::Left});
     line->setGrow(TextField::Grow::Height);
     line->setTouchable(false);
     // The senders' colours are dark, and a phone's lines lie over the dimmed room.

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "src/shared/app/NativeApplication.h"
 #include "src/gamescene/sidebar/TabPanel.h"
+#include "src/shared/app/NativeApplication.h"
 
 namespace bingo {
 

@@ -66,7 +66,8 @@ private:
         const Digits pictures = digits(textureAtlas, "drawboard_number_");
         for (unsigned i = 0; i < BALLS; ++i) {
             digits_.push_back(body->add<DigitsDisplay>(pictures, 2, HAlign::Center, i + 1));
-            digits_.back()->place(grid.centres[i / ROWS], grid.top + grid.step * (i % ROWS), grid.digitHeight);
+            digits_.back()->place(grid.centres[i / ROWS], grid.top + grid.step * (i % ROWS),
+                                  grid.digitHeight);
             marks_.emplace_back(this);
         }
         reset();
@@ -80,7 +81,8 @@ private:
     void setOpen(bool isOpen) override {
         TabPanel::setOpen(isOpen);
         if (!icon_) return;
-        const Texture picture = textureAtlas[isOpen ? "mobile_drawboard_icon_close" : "mobile_drawboard_icon"];
+        const Texture picture =
+            textureAtlas[isOpen ? "mobile_drawboard_icon_close" : "mobile_drawboard_icon"];
         icon_->setTextures(picture, picture);
     }
 
@@ -93,7 +95,8 @@ class DrawboardMediator final : public SceneMediator {
 public:
     void postConstruct() override {
         present(*skin);
-        on(*skin, DrawboardViewEvent::CLICK_SHOW_DRAWBOARD, [this] { dispatch(SideBarEvent::OPEN_DRAWBOARD); });
+        on(*skin, DrawboardViewEvent::CLICK_SHOW_DRAWBOARD,
+           [this] { dispatch(SideBarEvent::OPEN_DRAWBOARD); });
         on(*skin, DrawboardViewEvent::CLICK_HIDE_DRAWBOARD,
            [this] { dispatch(SideBarEvent::CLOSE_DRAWBOARD); });
         watch(balls->circles, &DrawboardMediator::onBalls);

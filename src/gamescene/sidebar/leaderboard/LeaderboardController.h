@@ -1,8 +1,8 @@
 #pragma once
 
-#include "src/shared/framework/BaseController.h"
 #include "src/shared/engine/LeaderBoardModel.h"
 #include "src/shared/event/multiplayer/InputEvents.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

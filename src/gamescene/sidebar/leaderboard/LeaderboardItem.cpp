@@ -65,7 +65,9 @@ LeaderboardPhoneItem::LeaderboardPhoneItem(const UserPtr& user, const TextureAtl
 }
 
 LeaderboardTabletItem::LeaderboardTabletItem(UserPtr user, const TextureAtlas& atlas, std::size_t place)
-    : LeaderboardItem(*user, atlas, place, {368, 96}, {80, 18, 60, 60}), user_(std::move(user)), atlas_(atlas) {
+    : LeaderboardItem(*user, atlas, place, {368, 96}, {80, 18, 60, 60}),
+      user_(std::move(user)),
+      atlas_(atlas) {
     const auto number = add(placeNumber(atlas, place, HAlign::Center));
     number->place(46, 33, 30);
     number->setAlpha(0);

@@ -29,10 +29,10 @@ struct Layout {
     Point bingosLeft; // the middle of the number
     double bingosLeftHeight, popScaleA, popScaleB;
 };
-constexpr Layout RoomInfoPhoneSkin{{233, 19, 104, 104}, HAlign::Center, {144, 168}, {296, 168}, 30,
-                                   {115, 52.5},         77,             1.59,       1.7};
-constexpr Layout RoomInfoTabletSkin{{32, 18, 84, 84}, HAlign::Right, {78, 130}, {314, 130}, 24,
-                                    {78, 184},        40,            2.25,      2.43};
+constexpr Layout RoomInfoPhoneSkin{
+    {233, 19, 104, 104}, HAlign::Center, {144, 168}, {296, 168}, 30, {115, 52.5}, 77, 1.59, 1.7};
+constexpr Layout RoomInfoTabletSkin{
+    {32, 18, 84, 84}, HAlign::Right, {78, 130}, {314, 130}, 24, {78, 184}, 40, 2.25, 2.43};
 
 constexpr Part BACKGROUND{"room_infos_bg", {10, 0, 366, 367}, {8, 0, 448, 232}};
 constexpr Part CAPTION{"bingo_left", {49, 95, 140, 32}, {106, 164, 325, 40}};

@@ -8,6 +8,9 @@
 #include "src/gamescene/rooms/common/background/GameSceneBackground.h"
 #include "src/gamescene/rooms/common/card/BaseCardContainerMediator.h"
 #include "src/gamescene/rooms/common/enterroompopup/EnterRoomPopup.h"
+#include "src/gamescene/sidebar/SideBarBeans.h"
+#include "src/gamescene/sidebar/controllers/SideBarController.h"
+#include "src/gamescene/sidebar/leaderboard/LeaderboardController.h"
 
 namespace bingo {
 
@@ -27,12 +30,12 @@ BeanList GameSceneBeans(const platform::Beans& beans) {
     };
 
     // The side panels.
-    const PanelBeans charger = {};
-    const PanelBeans payout = {};
-    const PanelBeans roomInfo = {};
-    const PanelBeans leaderboard = {};
-    const PanelBeans drawboard = {};
-    const PanelBeans chat = {};
+    const PanelBeans charger = powerUpChargerBeans();
+    const PanelBeans payout = payoutBeans(isPhone);
+    const PanelBeans roomInfo = roomInfoBeans();
+    const PanelBeans leaderboard = leaderboardBeans();
+    const PanelBeans drawboard = drawboardBeans();
+    const PanelBeans chat = chatBeans();
 
     // What leads through a round.
     const PanelBeans meter = {};
@@ -49,6 +52,7 @@ BeanList GameSceneBeans(const platform::Beans& beans) {
 
     // Models and controllers.
     for (const auto& entry : roundSceneBeans()) add({entry.bean});
+    add({make<LeaderboardController>(), make<SideBarController>()});
 
     // Sounds and the cells' animations.
     addSlot(theme.getRoomSoundsBeans);

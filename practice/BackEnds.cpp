@@ -1,5 +1,6 @@
 #include "practice/BackEnds.h"
 
+#include "practice/Practice.h"
 #include "practice/Routes.h"
 #include "practice/Save.h"
 #include "practice/Signature.h"
@@ -44,6 +45,14 @@ Account* signerOf(World& world, const Request& request) {
     const std::string key = signatureOf(request)["oauth_consumer_key"];
     Account* account = world.byId(key.substr(key.rfind('_') + 1));
     return account && isSigned(request, account->token) ? account : nullptr;
+}
+
+// A web page can make a browser come here under a name of its own, and then read the answers.
+bool isMeantForAnother(const Request& request) {
+    const auto header = request.headers.find("host");
+    if (header == request.headers.end()) return false;
+    const std::string host = header->second.substr(0, header->second.find(':'));
+    return host != "127.0.0.1" && host != "localhost" && host != HOST;
 }
 
 void replaceAll(std::string& text, std::string_view old, std::string_view fresh) {
@@ -101,7 +110,8 @@ Reply BackEnds::answer(const Request& request) {
 }
 
 Reply BackEnds::route(const Request& request) try {
-    if (request.path == "/control") {
+    if (isMeantForAnother(request)) return {403, R"({"error": "That is another host"})"};
+    if (request.path == "/control" && takesOrders) {
         if (request.isPost) control(Json::parse(request.body));
         return {200, print({{"journal", journal}})};
     }

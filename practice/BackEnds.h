@@ -32,7 +32,7 @@ public:
 
     Reply answer(const Request& request);
 
-    // What POST /control takes; every key is optional.
+    // What tests, scripts and POST /control order; every key is optional.
     //   "fault": {"route": "/summary", "times": 2, "status": 503}; also "done", "delay", "unreadable", "cut"
     //   "player": {"coins": 7, "meters": {"zorvik": 8}}; with an "id", or who logged in last or will first
     //   "spins": [40, 25], "slots": [5], "locks": [0], "balls": [7, 22]; what is drawn next
@@ -46,6 +46,7 @@ public:
 
     std::string url; // of this server, without a slash at the end
 
+    bool takesOrders = false; // over HTTP
     std::deque<Fault> faults;
     bool maintenance = false;
     std::string version = "OK";                      // or "REQUIRED_UPGRADE", "SUGGESTED_UPGRADE"

@@ -1,6 +1,7 @@
 #include "practice/Practice.h"
 
 #include "practice/BackEnds.h"
+#include "practice/Save.h"
 #include "practice/game/GameServer.h"
 #include "practice/http/Server.h"
 
@@ -12,7 +13,6 @@ World awaken(const Practice::Options& options) {
     World world(options.data, options.seed);
     if (options.now) world.now = options.now;
     world.wallClock = options.wallClock;
-    if (!options.saves.empty()) world.load(options.saves / "accounts.json");
     return world;
 }
 
@@ -22,28 +22,31 @@ Practice::Practice() : Practice(Options{}) {}
 
 Practice::Practice(Options options)
     : world(awaken(options)),
+      save_(options.saves.empty() ? nullptr : std::make_unique<SaveFile>(world, options.saves)),
       backEnds(std::make_unique<BackEnds>(world, options.content)),
       gameServer(std::make_unique<GameServer>(world)),
-      server_(std::make_unique<Server>([this](const Request& request) { return backEnds->answer(request); },
-                                       [this] { return world.now(); }, options.port)) {
+      server_(std::make_unique<Server>(
+          [this](const Request& request) {
+              const Reply reply = backEnds->answer(request);
+              world.commit();
+              return reply;
+          },
+          [this] { return world.now(); }, options.port)) {
     backEnds->url = url();
+    backEnds->takesOrders = options.control;
     world.resultUrl = url() + "/main/results/";
-    if (options.saves.empty()) return;
-    save_ = options.saves / "accounts.json";
+    if (save_) world.commit = [this] { save_->write(); };
 }
 
 Practice::~Practice() {
-    if (!save_.empty()) world.save(save_);
+    if (!save_) return;
+    // Who sits in a room gets what the round has brought so far.
+    world.cutLinks();
+    gameServer->poll();
+    world.commit();
 }
 
-bool Practice::poll() {
-    const bool moved = server_->poll() | gameServer->poll();
-    if (moved && !save_.empty() && world.now() >= nextSave_) {
-        world.save(save_);
-        nextSave_ = world.now() + 1;
-    }
-    return moved;
-}
+bool Practice::poll() { return server_->poll() | gameServer->poll(); }
 
 int Practice::port() const { return server_->port(); }
 std::string Practice::url() const { return "http://127.0.0.1:" + std::to_string(port()); }

@@ -8,7 +8,11 @@ namespace practice {
 
 class BackEnds;
 class GameServer;
+class SaveFile;
 class Server;
+
+// The name by which the game's configuration knows these servers.
+constexpr std::string_view HOST = "practice.test";
 
 // All that the game plays against on one machine: the HTTP back ends and the game server, each on a free
 // port. They work inside poll(), on the thread that calls it.
@@ -21,8 +25,10 @@ public:
         std::function<double()> now;       // the game's clock in seconds; a steady clock by default
         std::function<double()> wallClock; // the same with the time that the game stood still
         unsigned seed = std::random_device{}();
-        int port = 0; // a free one
+        int port = 0;         // a free one
+        bool control = false; // opens the route /control, by which anybody on this machine gives orders
     };
+    // Throws std::runtime_error if another program has the same saves.
     explicit Practice(Options options);
     Practice();
     ~Practice();
@@ -35,13 +41,16 @@ public:
     std::map<std::string, std::string> config() const;
 
     World world;
+
+private:
+    std::unique_ptr<SaveFile> save_; // fills the world before the servers see it
+
+public:
     const std::unique_ptr<BackEnds> backEnds; // faults, maintenance, next prizes: what a test sets up
     const std::unique_ptr<GameServer> gameServer;
 
 private:
     std::unique_ptr<Server> server_;
-    std::filesystem::path save_;
-    double nextSave_ = 0;
 };
 
 } // namespace practice

@@ -1,19 +1,69 @@
 #include "practice/Save.h"
 
+#include "platform/core/Log.h"
 #include "platform/files/Folders.h"
+
+#include <sys/file.h>
 
 namespace practice {
 
-void World::load(const std::filesystem::path& file) {
-    if (!exists(file)) return;
-    for (const Json& row : readJson(file)) accounts[row.at("id")] = row;
+namespace {
+
+const platform::Logger logger("practice");
+
+constexpr double locksWait = 7 * 24 * 3600; // seconds
+
+// The system takes it back when the program ends, in whatever way.
+std::shared_ptr<FILE> lock(const std::filesystem::path& folder) {
+    create_directories(folder);
+    FILE* const file = std::fopen((folder / "lock").c_str(), "ae");
+    if (!file) throw std::runtime_error("Can't write to " + folder.string());
+    const std::shared_ptr<FILE> held(file, std::fclose);
+    if (flock(fileno(file), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+        throw std::runtime_error("Another copy of the game is running with the accounts in "
+                                 + folder.string());
+    return held;
+}
+
+} // namespace
+
+SaveFile::SaveFile(World& world, const std::filesystem::path& folder)
+    : world_(world), file_(folder / "accounts.json"), lock_(lock(folder)) {
+    try {
+        if (exists(file_)) read();
+    } catch (const std::exception&) { // what it says may quote a token
+        world.accounts.clear();
+        world.results.clear();
+        std::filesystem::path aside;
+        for (int number = 1; aside.empty() || exists(aside); ++number)
+            aside = file_.string() + ".unreadable-" + std::to_string(number);
+        rename(file_, aside);
+        logger.warn("The accounts can't be read. They are put aside as {0}", aside.string());
+    }
+}
+
+void SaveFile::read() {
+    const std::string oldest = isoDate(world_.date() - locksWait);
+    for (const Json& row : readJson(file_).get<Json::array_t>()) {
+        world_.accounts[row.at("id")] = row;
+        for (const Round& round : row.value("rounds", std::vector<Round>()))
+            if (round.date > oldest) world_.results[round.id] = round;
+    }
 }
 
 // The file holds tokens; a writable folder keeps it from other users.
-void World::save(const std::filesystem::path& file) const {
+void SaveFile::write() {
     Json list = Json::array();
-    for (const auto& [id, account] : accounts) list.push_back(account);
-    platform::WritableFolder(file.parent_path(), false).write(file.filename().string(), print(list, 1));
+    for (const auto& [id, account] : world_.accounts) {
+        list.push_back(account);
+        for (const auto& [number, round] : world_.results)
+            if (round.userId == id && round.openedChests < round.loot.chests)
+                list.back()["rounds"].push_back(round);
+    }
+    const std::string text = print(list, 1);
+    if (text != written_
+        && platform::WritableFolder(file_.parent_path()).write(file_.filename().string(), text))
+        written_ = text;
 }
 
 } // namespace practice

@@ -15,4 +15,27 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, id, token, guestToken, 
                                                 completions, wheelRoom, wheelSpins, inbox, outbox, spent,
                                                 nonce, orders, links)
 
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Loot, experience, coins, cash, keys, energy, maxEnergy,
+                                                chests, powerups, items)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Round, roomId, cards, places, loot, id, userId, date,
+                                                oldLevel, newLevel, openedChests)
+
+// The only home of the players' progress: accounts.json in a folder that one program at a time may have. It
+// holds the accounts, each with its rounds whose locks are still shut.
+class SaveFile {
+public:
+    // Reads it into the world. One that can't be read is put aside.
+    SaveFile(World& world, const std::filesystem::path& folder);
+
+    void write(); // if anything has changed; it outlives a power cut
+
+private:
+    void read();
+
+    World& world_;
+    const std::filesystem::path file_;
+    const std::shared_ptr<FILE> lock_;
+    std::string written_;
+};
+
 } // namespace practice

@@ -182,7 +182,9 @@ Loot World::give(Account& account, const Loot& loot) {
 std::string World::finish(Account& account, Round round) {
     round.userId = account.id;
     round.date = isoDate(date());
-    round.id = std::to_string(results.size() + 1);
+    auto number = results.size() + 1;
+    while (results.contains(std::to_string(number))) ++number;
+    round.id = std::to_string(number);
     round.oldLevel = account.level;
     round.loot = give(account, round.loot);
     round.newLevel = account.level;

@@ -144,8 +144,9 @@ public:
     std::string finish(Account& account, Round round);
     std::map<std::string, Round> results;
 
-    void load(const std::filesystem::path& file); // the accounts of an earlier run; a missing file is none
-    void save(const std::filesystem::path& file) const;
+    // Puts the accounts on the disk, if they are kept there. The servers call it before they confirm
+    // anything.
+    std::function<void()> commit = [] {};
 
     // Where the two servers are found; each fills in its own.
     std::string resultUrl;

@@ -24,9 +24,15 @@ double wall() {
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
 }
 
+/// The platform's warnings. The game's own log is for its servers, and shown only to who asks for it or looks
+/// at a scene.
 class Console final : public LogTarget {
 public:
-    Console() : LogTarget({"*"}, Level::Warn) {}
+    explicit Console(const Options& options)
+        : LogTarget(options.log || !options.gallery.empty()
+                        ? std::vector<std::string>{"*"}
+                        : std::vector<std::string>{"platform::*", "practice"},
+                    options.log ? Level::Debug : Level::Warn) {}
     void write(Level level, std::string_view category, std::string_view message) override {
         std::cerr << nameOf(level) << ' ' << category << ' ' << message << std::endl;
     }
@@ -35,22 +41,22 @@ public:
 
 Application::Application(Options options, const std::string& title)
     : options_(std::move(options)),
+      console_(std::make_shared<Console>(options_)),
       window_(options_, title),
       renderer_(options_.width, options_.height),
       stage_(make<Stage>(options_.width, options_.height, options_.dpi)),
       touches_(*stage_, options_.dpi) {
     options_.offscreen = SDL_GetCurrentVideoDriver() == std::string_view("offscreen");
-    static const auto console = std::make_shared<Console>();
-    addLogTarget(console);
     mistakes().clear();
     if (options_.seed) Random::get().seed(*options_.seed);
     active.changed.add([this](bool now, bool) {
         if (!now) touches_.cancel();
     });
     if (!options_.drive.empty()) driver_ = std::make_unique<Driver>(*this, options_.drive);
+    addLogTarget(console_);
 }
 
-Application::~Application() = default;
+Application::~Application() { removeLogTarget(*console_); }
 
 int Application::run() {
     double due = wall();

@@ -9,6 +9,7 @@
 namespace platform {
 
 class Driver;
+class LogTarget;
 
 /// The running program: its window, loop and stage. Build it first, fill the stage, then run().
 class Application {
@@ -44,6 +45,7 @@ private:
     void draw();
 
     Options options_;
+    std::shared_ptr<LogTarget> console_;
     Loop loop_;
     Window window_;
     Renderer renderer_;

@@ -119,6 +119,11 @@ public:
     Lines() : LogTarget({"*"}, Level::Debug) {}
     void write(Level level, std::string_view category, std::string_view message) override {
         lines_.push_back(std::string(nameOf(level)).append(" ").append(category).append(" ").append(message));
+        if (level >= Level::Warn) warnings_.push_back(lines_.size() - 1);
+    }
+    void printLastWarnings() const {
+        for (const auto at : std::span(warnings_).last(std::min<std::size_t>(warnings_.size(), 20)))
+            std::cerr << "  " << lines_[at] << '\n';
     }
     std::size_t size() const { return lines_.size(); }
     bool hold(std::string_view pattern, std::size_t from = 0) const {
@@ -128,6 +133,7 @@ public:
 
 private:
     std::vector<std::string> lines_;
+    std::vector<std::size_t> warnings_;
 };
 
 struct Driver::Command {
@@ -197,6 +203,7 @@ bool Driver::frame() {
         if (scripts_.size() > 1) std::cerr << scripts_.back()->name << ", ";
         std::cerr << "line " << scripts_.back()->number << ": " << line_ << ": " << failure.what()
                   << std::endl;
+        log_->printLastWarnings();
         application_.quit(1);
         return false;
     }

@@ -40,6 +40,7 @@ std::optional<Options::Answer> Options::read(const std::vector<std::string>& arg
          }},
         {"--gallery", "NAME", "open a test scene instead of the game",
          [this](Text given) { return !(gallery = given).empty(); }},
+        {"--log", "", "print every log line", set(log)},
         {"--seed", "N", "fix what is left to chance",
          [this](Text given) { return number<std::uint64_t>(given, seed.emplace(), 0, UINT64_MAX); }},
     };

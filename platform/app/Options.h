@@ -19,7 +19,7 @@ struct Option {
 struct Options {
     int width = 1280, height = 800;
     double dpi = 160;
-    bool offscreen = false, fullScreen = false, fastClock = false;
+    bool offscreen = false, fullScreen = false, fastClock = false, log = false;
     std::string drive, gallery;
     std::optional<std::uint64_t> seed;
 

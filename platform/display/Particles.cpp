@@ -35,7 +35,13 @@ constexpr std::pair<const char*, Settings::Color Settings::*> colors[] = {
     {"endColor", &Settings::endColor},
 };
 
-constexpr double radians = std::numbers::pi / 180;
+constexpr double radians = std::numbers::pi / 180, LARGEST = 10000;
+
+/// What a file says, within reason.
+double number(const pugi::xml_attribute& given, double least, double most, double otherwise = 0) {
+    const double value = given.as_double(otherwise);
+    return std::isnan(value) ? otherwise : std::clamp(value, least, most);
+}
 
 double between(double from, double to, double share) { return from + (to - from) * share; }
 
@@ -61,12 +67,13 @@ ParticleSettings ParticleSettings::read(std::string_view xml, std::string_view n
     }
     for (const auto& [key, field] : spreads)
         if (const auto node = root.child(key))
-            settings.*field = {node.attribute("value").as_double(), node.attribute("variance").as_double()};
+            settings.*field = {number(node.attribute("value"), -LARGEST, LARGEST),
+                               number(node.attribute("variance"), -LARGEST, LARGEST)};
     for (const auto& [key, field] : colors)
         if (const auto node = root.child(key))
             settings.*field = {static_cast<std::uint32_t>(
                                    std::strtoul(node.attribute("value").as_string("FFFFFF"), nullptr, 16)),
-                               node.attribute("alpha").as_double(1)};
+                               number(node.attribute("alpha"), 0, 1, 1)};
     if (root.child("blend").attribute("value").as_string() == std::string_view("add"))
         settings.blend = Blend::Add;
     return settings;

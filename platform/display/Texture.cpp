@@ -5,6 +5,7 @@
 #include "platform/display/Surface.h"
 
 #include <SDL_image.h>
+#include <png.h>
 
 #include <cmath>
 #include <cstring>
@@ -42,6 +43,69 @@ bool isCutShort(std::span<const std::uint8_t> jpeg) {
     return end == jpeg.end() || (scan != jpeg.end() && end < scan);
 }
 
+struct Pixels {
+    int width, height;
+    std::shared_ptr<std::uint8_t[]> rgba;
+};
+
+/// A few bytes may promise gigabytes, so this is asked before anything is decoded.
+void requireSize(std::uint32_t width, std::uint32_t height) {
+    constexpr std::uint32_t largestTexture = 4096;
+    if (width > largestTexture || height > largestTexture)
+        throw std::runtime_error("no texture holds " + std::to_string(width) + " x "
+                                 + std::to_string(height));
+}
+
+Pixels readPng(std::span<const std::uint8_t> file) {
+    png_image png{.version = PNG_IMAGE_VERSION};
+    const std::unique_ptr<png_image, decltype(&png_image_free)> reading(&png, png_image_free);
+    if (!png_image_begin_read_from_memory(&png, file.data(), file.size()))
+        throw std::runtime_error(png.message);
+    requireSize(png.width, png.height);
+    png.format = PNG_FORMAT_RGBA;
+    png.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
+    const auto rgba = std::make_shared_for_overwrite<std::uint8_t[]>(PNG_IMAGE_SIZE(png));
+    if (!png_image_finish_read(&png, nullptr, rgba.get(), 0, nullptr)) throw std::runtime_error(png.message);
+    return {static_cast<int>(png.width), static_cast<int>(png.height), rgba};
+}
+
+/// Goes from mark to mark, up to the one that tells the size.
+void requireJpegSize(std::span<const std::uint8_t> jpeg) {
+    const auto word = [&](std::size_t at) {
+        return static_cast<std::uint32_t>(jpeg[at] << 8 | jpeg[at + 1]);
+    };
+    for (std::size_t at = 2; at + 9 <= jpeg.size();) {
+        const std::uint8_t kind = jpeg[at + 1];
+        const bool hasLength = jpeg[at] == 0xFF && kind > 1 && kind < 0xFF && (kind < 0xD0 || kind > 0xD9);
+        if (hasLength && kind >> 4 == 0xC && kind != 0xC4 && kind != 0xC8 && kind != 0xCC)
+            return requireSize(word(at + 7), word(at + 5));
+        at += hasLength ? 2 + word(at + 2) : 1;
+    }
+    throw std::runtime_error("it has no size");
+}
+
+Pixels readJpeg(std::span<const std::uint8_t> file) {
+    static std::once_flag once;
+    std::call_once(once, [] { IMG_Init(IMG_INIT_JPG); });
+    if (isCutShort(file)) throw std::runtime_error("it is cut short");
+    requireJpegSize(file);
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
+        SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), SDL_RWclose);
+    const std::shared_ptr<SDL_Surface> read(IMG_LoadJPG_RW(stream.get()), SDL_FreeSurface);
+    const std::shared_ptr<SDL_Surface> rgba(
+        read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr, SDL_FreeSurface);
+    if (!rgba) throw std::runtime_error(SDL_GetError());
+    return {rgba->w, rgba->h, {rgba, static_cast<std::uint8_t*>(rgba->pixels)}};
+}
+
+/// Throws std::runtime_error with the reason why it can't.
+Pixels readPixels(std::span<const std::uint8_t> file) {
+    if (file.empty()) throw std::runtime_error("it is missing or empty");
+    if (png_sig_cmp(file.data(), 0, file.size()) == 0) return readPng(file);
+    if (file.size() > 2 && file[0] == 0xFF && file[1] == 0xD8) return readJpeg(file);
+    throw std::runtime_error("it is neither PNG nor JPEG");
+}
+
 } // namespace
 
 Picture::Picture(int width, int height, std::span<const std::uint8_t> rgba, std::string name)
@@ -59,36 +123,17 @@ std::span<const std::uint8_t> Picture::pixels() const {
 }
 
 Picture Picture::read(std::span<const std::uint8_t> file, std::string name) {
-    static std::once_flag once;
-    std::call_once(once, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); });
-
-    const auto failed = [&](const std::string& why) {
-        Picture none;
-        none.error_ = "The picture \"" + name + "\" can't be read: " + why;
-        none.name_ = std::move(name);
-        return none;
-    };
-    using Stream = std::unique_ptr<SDL_RWops, decltype([](SDL_RWops* stream) { SDL_RWclose(stream); })>;
-    using Pixels =
-        std::unique_ptr<SDL_Surface, decltype([](SDL_Surface* pixels) { SDL_FreeSurface(pixels); })>;
-    const Stream stream(file.empty() ? nullptr
-                                     : SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())));
-    if (!stream) return failed("it is missing or empty");
-    const bool png = IMG_isPNG(stream.get());
-    if (!png && !IMG_isJPG(stream.get())) return failed("it is neither PNG nor JPEG");
-    if (!png && isCutShort(file)) return failed("it is cut short");
-    Pixels rgba(png ? IMG_LoadPNG_RW(stream.get()) : IMG_LoadJPG_RW(stream.get()));
-    if (!rgba) return failed(IMG_GetError());
-    if (rgba->format->format != SDL_PIXELFORMAT_RGBA32)
-        rgba.reset(SDL_ConvertSurfaceFormat(rgba.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    if (!rgba) return failed(SDL_GetError());
     Picture picture;
-    picture.width_ = rgba->w;
-    picture.height_ = rgba->h;
     picture.name_ = std::move(name);
-    auto* bytes = static_cast<std::uint8_t*>(rgba->pixels);
-    multiply(bytes, picture.pixels().size());
-    picture.pixels_ = {std::shared_ptr<SDL_Surface>(std::move(rgba)), bytes};
+    try {
+        const auto [width, height, rgba] = readPixels(file);
+        picture.width_ = width;
+        picture.height_ = height;
+        picture.pixels_ = rgba;
+        multiply(rgba.get(), picture.pixels().size());
+    } catch (const std::runtime_error& why) {
+        picture.error_ = "The picture \"" + picture.name_ + "\" can't be read: " + why.what();
+    }
     return picture;
 }
 

@@ -143,6 +143,10 @@ Http::~Http() {
 std::shared_ptr<Http::Transfer> Http::start(const HttpRequest& request, Answered answered) {
     auto transfer = std::make_shared<Transfer>(multi_, request, std::move(answered));
     transfer->set(CURLOPT_USERAGENT, userAgent.c_str());
+    if (!trusted.empty()) {
+        curl_blob certificates{trusted.data(), trusted.size(), CURL_BLOB_COPY};
+        transfer->set(CURLOPT_CAINFO_BLOB, &certificates);
+    }
     if (elsewhere_) {
         transfer->set(CURLOPT_CONNECT_TO, elsewhere_.get());
         transfer->set(CURLOPT_NOPROXY, "*");
@@ -166,7 +170,8 @@ std::shared_ptr<Tie> Http::download(const std::string& url, Answered answered,
     transfer->tries = 2;
     transfer->set(CURLOPT_FOLLOWLOCATION, 1L);
     transfer->set(CURLOPT_MAXREDIRS, 5L);
-    transfer->set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    const bool isSecure = curl_strnequal(url.c_str(), "https:", 6);
+    transfer->set(CURLOPT_REDIR_PROTOCOLS_STR, isSecure ? "https" : "http,https");
     transfer->begin();
     return transfer;
 }
@@ -189,6 +194,17 @@ bool Http::poll() {
     }
     std::erase_if(transfers_, [](const auto& transfer) { return transfer->over; });
     return moved;
+}
+
+std::string relocated(const std::string& url, const std::vector<std::string>& elsewhere) {
+    constexpr std::string_view plain = "http://";
+    if (!url.starts_with(plain)) return url;
+    const auto path = std::min(url.size(), url.find_first_of("/?#", plain.size()));
+    std::string from = url.substr(plain.size(), path - plain.size());
+    from += from.find(':') == from.npos ? ":80:" : ":";
+    for (const std::string& way : elsewhere)
+        if (way.starts_with(from)) return std::string(plain) + way.substr(from.size()) + url.substr(path);
+    return url;
 }
 
 std::string percentEncoded(std::string_view text, std::string_view marks) {

@@ -47,11 +47,14 @@ public:
     /// Follows no redirects.
     std::shared_ptr<Tie> send(const HttpRequest& request, Answered answered);
     /// Fetches a file, with a second try if the first fails, and tells the part that has come, from 0 to 1.
+    /// It follows redirects, but none from https to http.
     std::shared_ptr<Tie> download(const std::string& url, Answered answered,
                                   std::function<void(double)> progress = {});
 
     /// Sent with every request.
     std::string userAgent = "platform";
+    /// Certificates, as PEM, that are trusted instead of the system's.
+    std::string trusted;
 
 private:
     struct Transfer;
@@ -70,5 +73,8 @@ std::string percentDecoded(std::string_view text);
 /// "name=value&name=value"
 std::string formEncoded(const HttpFields& fields);
 HttpFields formDecoded(std::string_view text);
+
+/// A plain http address as another program must be given it, which doesn't know what is elsewhere.
+std::string relocated(const std::string& url, const std::vector<std::string>& elsewhere);
 
 } // namespace platform

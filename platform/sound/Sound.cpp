@@ -53,24 +53,58 @@ void tellSilence() {
     if (!std::exchange(told, true)) logger.warn("there is no sound device, so the program is silent");
 }
 
-using Reader = std::unique_ptr<SNDFILE, decltype(&sf_close)>;
+/// A file on the disk, or the content of one.
+struct Source {
+    const std::filesystem::path path;
+    const std::optional<std::string> content = {};
+};
 
-/// What is wrong with the file goes into `trouble`, to be logged by the game's thread.
-Reader open(const std::filesystem::path& path, SF_INFO& info, std::string& trouble) {
-    Reader file(sf_open(path.c_str(), SFM_READ, &info), sf_close);
-    if (!file) trouble = std::string("can't be played: ") + sf_strerror(nullptr);
-    if (!file || info.frames < SF_COUNT_MAX) return file;
-    trouble = "has no end, so it is cut short or damaged";
-    return {nullptr, sf_close};
-}
+/// A source that is open; false if it can't be. What is wrong goes into `trouble`, to be logged by the game's
+/// thread.
+class Reader {
+public:
+    Reader(const Source& source, SF_INFO& info, std::string& trouble) {
+        if (source.content) content_ = *source.content;
+        file_.reset(source.content ? sf_open_virtual(&inMemory_, SFM_READ, &info, this)
+                                   : sf_open(source.path.c_str(), SFM_READ, &info));
+        if (!file_) trouble = std::string("can't be played: ") + sf_strerror(nullptr);
+        if (!file_ || info.frames < SF_COUNT_MAX) return;
+        trouble = "has no end, so it is cut short or damaged";
+        file_.reset();
+    }
+    Reader(const Reader&) = delete;
+
+    explicit operator bool() const { return file_ != nullptr; }
+    SNDFILE* get() const { return file_.get(); }
+
+private:
+    static Reader& of(void* reader) { return *static_cast<Reader*>(reader); }
+    static sf_count_t size(void* reader) { return std::ssize(of(reader).content_); }
+    static sf_count_t tell(void* reader) { return of(reader).at_; }
+    static sf_count_t seek(sf_count_t by, int from, void* reader) {
+        const sf_count_t base = from == SEEK_CUR ? tell(reader) : from == SEEK_END ? size(reader) : 0;
+        return of(reader).at_ = base + std::clamp(by, -base, size(reader) - base);
+    }
+    static sf_count_t read(void* to, sf_count_t most, void* reader) {
+        const auto count = static_cast<sf_count_t>(of(reader).content_.copy(
+            static_cast<char*>(to), static_cast<std::size_t>(most), static_cast<std::size_t>(tell(reader))));
+        of(reader).at_ += count;
+        return count;
+    }
+
+    std::string_view content_;
+    sf_count_t at_ = 0;
+    SF_VIRTUAL_IO inMemory_{size, seek, read, nullptr, tell};
+    std::unique_ptr<SNDFILE, decltype(&sf_close)> file_{nullptr, sf_close};
+};
 
 } // namespace
 
 /// A decoded sound on the device.
 struct Samples {
-    explicit Samples(const std::filesystem::path& path) {
+    explicit Samples(const Source& source) {
         SF_INFO info{};
-        const Reader file = open(path, info, trouble);
+        const Reader file(source, info, trouble);
         if (!file) return;
         std::vector<short> all, some(1 << 16);
         all.reserve(static_cast<std::size_t>(std::min<sf_count_t>(info.frames, 1 << 24) * info.channels));
@@ -93,21 +127,21 @@ struct Samples {
 };
 
 struct Sound::File {
-    explicit File(std::filesystem::path path) : path(std::move(path)) {}
+    explicit File(Source source) : source(std::move(source)) {}
 
-    const std::filesystem::path path;
+    const Source source;
     std::optional<double> length;
     std::shared_ptr<Samples> kept;
 
     void tell(std::string& trouble) const {
-        if (!trouble.empty()) logger.error("{0} {1}", path.string(), std::exchange(trouble, {}));
+        if (!trouble.empty()) logger.error("{0} {1}", source.path.string(), std::exchange(trouble, {}));
     }
 
     /// On a worker. Who comes while another one decodes gets the same.
     std::shared_ptr<Samples> decoded() {
         const std::lock_guard lock(mutex);
         auto samples = last.lock();
-        if (!samples) last = samples = std::make_shared<Samples>(path);
+        if (!samples) last = samples = std::make_shared<Samples>(source);
         return samples;
     }
 
@@ -172,14 +206,17 @@ struct Playback::Voice {
     ALuint source = 0;
 };
 
-Sound::Sound(std::filesystem::path file) : file_(std::make_shared<File>(std::move(file))) {}
+Sound::Sound(std::filesystem::path file) : file_(std::make_shared<File>(Source{std::move(file)})) {}
+
+Sound::Sound(std::string name, std::string content)
+    : file_(std::make_shared<File>(Source{std::move(name), std::move(content)})) {}
 
 double Sound::length() const {
     if (file_->length) return *file_->length;
     file_->length = 0;
     SF_INFO info{};
     std::string trouble;
-    if (const Reader file = open(file_->path, info, trouble)) {
+    if (const Reader file(file_->source, info, trouble); file) {
         char notes[4096] = {};
         sf_command(file.get(), SFC_GET_LOG_INFO, notes, sizeof notes);
         if (std::string_view(notes).find("should be") != std::string_view::npos)

@@ -21,6 +21,8 @@ struct Play {
 class Sound {
 public:
     explicit Sound(std::filesystem::path file);
+    /// The content of a file that lies nowhere. The name is for error messages.
+    Sound(std::string name, std::string content);
 
     /// Seconds; 0 if the file is missing or can't be read.
     double length() const;

@@ -14,19 +14,27 @@ namespace {
 
 const Logger logger("platform::BitmapFont");
 
+/// A number of pixels.
+double measure(const pugi::xml_node& node, const char* name, double otherwise = 0) {
+    const double value = node.attribute(name).as_double(otherwise);
+    if (!(std::abs(value) <= 4096))
+        throw std::runtime_error(std::string("its ") + name + " is out of all measure");
+    return value;
+}
+
 /// Letters cut from a picture, which are scaled to each size with every pixel of theirs counted.
 class BitmapFont final : public Font {
 public:
     BitmapFont(const Picture& picture, const pugi::xml_node& font) : picture_(picture) {
         const auto common = font.child("common");
-        const double lineHeight = common.attribute("lineHeight").as_double();
-        size_ = std::abs(font.child("info").attribute("size").as_double(lineHeight));
-        if (lineHeight <= 0 || size_ <= 0) throw std::runtime_error("it has no size");
+        const double lineHeight = measure(common, "lineHeight");
+        size_ = std::abs(measure(font.child("info"), "size", lineHeight));
+        if (lineHeight < 1 || size_ < 1) throw std::runtime_error("it has no size");
         largest_ = std::min(largest_, size_);
         lineHeight_ = lineHeight / size_;
-        baseline_ = common.attribute("base").as_double(lineHeight) / size_;
+        baseline_ = measure(common, "base", lineHeight) / size_;
         for (const auto& row : font.child("chars").children("char")) {
-            const auto number = [&](const char* name) { return row.attribute(name).as_double(); };
+            const auto number = [&](const char* name) { return measure(row, name); };
             const Letter letter{int(number("x")),          int(number("y")),
                                 int(number("width")),      int(number("height")),
                                 number("xoffset"),         number("yoffset") - baseline_ * size_,
@@ -39,7 +47,7 @@ public:
         if (letters_.empty()) throw std::runtime_error("it has no letters");
         for (const auto& row : font.child("kernings").children("kerning"))
             kernings_[pair(row.attribute("first").as_uint(), row.attribute("second").as_uint())] =
-                row.attribute("amount").as_double() / size_;
+                measure(row, "amount") / size_;
     }
 
     bool has(char32_t letter) const override { return letters_.contains(letter); }

@@ -30,8 +30,13 @@ std::string visitor(Call& call) {
 }
 
 // Only a page on this machine may be given a token.
-bool isLocal(const std::string& address) {
-    return address.starts_with("http://127.0.0.1:") || address.starts_with("http://localhost:");
+bool isLocal(std::string_view address) {
+    if (!address.starts_with("http://127.0.0.1:") && !address.starts_with("http://localhost:")) return false;
+    address.remove_prefix(address.find(':', 5) + 1);
+    const auto path = std::min(address.size(), address.find_first_not_of("0123456789"));
+    const bool isPlain =
+        std::ranges::all_of(address, [](char letter) { return letter > ' ' && letter <= '~'; });
+    return isPlain && path > 0 && (path == address.size() || address[path] == '/');
 }
 
 } // namespace

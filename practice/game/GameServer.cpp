@@ -14,7 +14,8 @@ using asio::ip::tcp;
 using namespace std::string_literals;
 
 constexpr size_t longestFrame = 1 << 16, longestBacklog = 1 << 22; // bytes
-constexpr double lateness = 2;                                     // seconds
+constexpr size_t mostLinks = 200;
+constexpr double lateness = 2; // seconds
 
 // What a slow server may still say when the round has moved on. All else comes in order.
 constexpr std::string_view mayBeLate[] = {"DAUB_ITEM_CONFIRM", "BINGO_CALL_CONFIRM", "USE_POWERUP_CONFIRM",
@@ -89,6 +90,7 @@ bool GameServer::poll() {
     accept();
     for (Link& link : links_) read(link);
     for (auto& [id, hall] : halls_) moved_ |= hall->poll();
+    if (moved_) world_.commit();
     for (Link& link : links_) write(link);
     for (auto link = links_.begin(); link != links_.end();) {
         if (!link->gone) {
@@ -97,6 +99,7 @@ bool GameServer::poll() {
         }
         leave(*link);
         link = links_.erase(link);
+        world_.commit();
         moved_ = true;
     }
     std::erase_if(halls_, [this](const auto& entry) {
@@ -117,6 +120,11 @@ void GameServer::accept() {
         socket.non_blocking(true, error);
         socket.set_option(tcp::no_delay(true), error);
         links_.push_back({world_, std::move(socket)});
+        // Strangers who only stand in the door make room for those who come.
+        if (links_.size() > mostLinks)
+            std::ranges::find_if(links_, [](const Link& link) {
+                return link.user.empty() && !link.gone;
+            })->gone = true;
     }
 }
 

@@ -14,6 +14,7 @@ using asio::ip::tcp;
 namespace {
 
 constexpr std::size_t maxHead = 32 * 1024, maxBody = 1024 * 1024, maxConnections = 200;
+constexpr double longestSilence = 60; // seconds
 
 std::string lower(std::string text) {
     for (char& c : text)
@@ -71,16 +72,13 @@ Fields& Fields::operator+=(const platform::HttpFields& more) {
 struct Server::Inside {
     // One client. It reads a request, answers it, and goes on with the next one.
     struct Connection : std::enable_shared_from_this<Connection> {
-        Connection(Inside& server, tcp::socket socket) : server(server), socket(std::move(socket)) {
-            ++server.open;
-        }
-        ~Connection() { --server.open; }
+        Connection(Inside& server, tcp::socket socket) : server(server), socket(std::move(socket)) {}
 
         void read() {
             if (answerNext()) return;
             socket.async_read_some(asio::buffer(chunk),
                                    [self = shared_from_this()](auto error, std::size_t size) {
-                                       if (error) return;
+                                       if (error) return self->socket.close(self->ignored), void();
                                        self->received.append(self->chunk.data(), size);
                                        self->read();
                                    });
@@ -120,6 +118,7 @@ struct Server::Inside {
             keep = lower(request->headers["connection"]) != "close";
 
             const Reply reply = server.handler(*request);
+            busyUntil = server.now() + reply.delay;
             if (reply.delay > 0)
                 server.waiting.push_back({server.now() + reply.delay, shared_from_this(), reply});
             else
@@ -152,6 +151,7 @@ struct Server::Inside {
         tcp::socket socket;
         std::array<char, 16 * 1024> chunk;
         std::string received, sending;
+        double busyUntil = server.now();
         bool keep = true, invited = false;
         asio::error_code ignored;
     };
@@ -172,17 +172,32 @@ struct Server::Inside {
         acceptor.async_accept([this](auto error, tcp::socket socket) {
             listening = false; // after an error not before the next poll, or this would never end
             if (error) return;
-            if (open < maxConnections) std::make_shared<Connection>(*this, std::move(socket))->read();
+            dropIdle(maxConnections - 1);
+            const auto connection = std::make_shared<Connection>(*this, std::move(socket));
+            open.push_back(connection);
+            connection->read();
             accept();
         });
     }
 
+    // Closes those that have asked nothing for long, and the most idle of the others until few enough are
+    // left.
+    void dropIdle(std::size_t most) {
+        open.remove_if([](const auto& connection) { return !connection->socket.is_open(); });
+        while (!open.empty()) {
+            const auto idlest = std::ranges::min_element(open, {}, &Connection::busyUntil);
+            if (open.size() <= most && now() < (*idlest)->busyUntil + longestSilence) return;
+            (*idlest)->socket.close((*idlest)->ignored);
+            open.erase(idlest);
+        }
+    }
+
     bool listening = false;
-    std::size_t open = 0;
     asio::io_context context{1};
     tcp::acceptor acceptor;
     Handler handler;
     std::function<double()> now;
+    std::list<std::shared_ptr<Connection>> open;
     std::list<Waiting> waiting;
 };
 
@@ -195,6 +210,7 @@ int Server::port() const { return inside_->acceptor.local_endpoint().port(); }
 bool Server::poll() {
     if (!inside_->listening) inside_->accept();
     bool moved = inside_->context.poll() > 0;
+    inside_->dropIdle(maxConnections);
     inside_->waiting.remove_if([&](const Inside::Waiting& late) {
         if (late.time > inside_->now()) return false;
         late.connection->send(late.reply);

@@ -24,6 +24,8 @@
 #include "src/app/login/ServerChecks.h"
 #include "src/app/popup/framework/PopupMediator.h"
 #include "src/gamescene/GameSceneBeans.h"
+#include "src/shared/app/Extras.h"
+#include "src/shared/app/Sales.h"
 #include "src/shared/app/StartupModel.h"
 #include "src/shared/app/controller/startup/StartupAppServicesCtrl.h"
 #include "src/shared/service/facebook/MobileFBService.h"
@@ -36,7 +38,9 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
                                           const Surroundings& surroundings) {
     const auto folders = make<platform::Folders>(surroundings.places);
     const auto device = make<platform::Device>();
-    device->openLink = [&application](const std::string& url) { return application.openLink(url); };
+    device->openLink = [&application, elsewhere = surroundings.elsewhere](const std::string& url) {
+        return application.openLink(platform::relocated(url, elsewhere));
+    };
 
     std::vector<platform::BeanEntry> beans = {
         // What the platform gives.
@@ -51,6 +55,7 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<AppEventDispatcher>(), "appDispatcher"},
         {make<MobileAppConfigModel>(), "mobileAppConfigModel"},
         {make<SettingsModel>(), "settingsModel"},
+        {make<MixpanelModel>(), "mixpanelModel"},
         {make<RemoteLoggerController>(), "remoteLoggerController"},
         {make<ErrorManagementController>(), "errorManagementController"},
         {make<NativeDialogController>(), "nativeDialogController"},
@@ -90,7 +95,8 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<MainUserModel>(), "mainUserModel"},
         {make<FriendModel>(), "friendModel"},
         {make<RoomModel>(), "roomModel"},
-        {make<MixpanelModel>(), "mixpanelModel"},
+        {make<SaleModel>(), "saleModel"},
+        {make<ZorvikBoardModel>(), "zorvikBoardModel"},
 
         // The room.
         {make<GameSceneController>(), "gameSceneController"},

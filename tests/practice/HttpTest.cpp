@@ -9,7 +9,7 @@ using namespace practice;
 namespace {
 
 TEST(Http, GarbageHarmsNothing) {
-    Practice practice;
+    Practice practice({.control = true});
     Client client(practice);
     const std::string host = client.host();
     const struct {
@@ -37,6 +37,52 @@ TEST(Http, GarbageHarmsNothing) {
     };
     for (const auto& request : requests)
         EXPECT_EQ(client.send(request.bytes).status, request.status) << request.bytes.substr(0, 60);
+}
+
+TEST(Http, KeepsItsDoorsShut) {
+    Practice practice;
+    Client client(practice);
+    const auto logIn = [](const std::string& back) {
+        return "/social/v2.2/dialog/oauth?person=900000000000001&redirect_uri="
+               + platform::percentEncoded(back);
+    };
+    const struct {
+        std::string target, host;
+        int status;
+    } requests[] = {
+        {"/control", "127.0.0.1", 404},
+        {"/info", "practice.test", 200},
+        {"/info", "evil.example:80", 403},
+        {"/info", "localhost.evil.example", 403},
+        {logIn("http://127.0.0.1:1/back"), "localhost", 302},
+        {logIn("http://127.0.0.1:1@evil.example/"), "localhost", 400},
+        {logIn("http://localhost:1\\@evil.example/"), "localhost", 400},
+        {logIn("http://127.0.0.1:1/\r\nSet-Cookie:a=b"), "localhost", 400},
+    };
+    for (const auto& [target, host, status] : requests)
+        EXPECT_EQ(client.send("GET " + target + " HTTP/1.1\r\nHost: " + host + "\r\n\r\n").status, status)
+            << target << " " << host;
+}
+
+TEST(Http, DropsIdleConnections) {
+    double time = 0;
+    Practice practice({.now = [&] { return time; }});
+    asio::io_context context;
+    std::deque<asio::ip::tcp::socket> idle;
+    while (idle.size() < 210) {
+        idle.emplace_back(context).connect(
+            {asio::ip::address_v4::loopback(), asio::ip::port_type(practice.port())});
+        practice.poll();
+    }
+    EXPECT_EQ(Client(practice).send("GET /info HTTP/1.1\r\n\r\n").status, 200);
+
+    time += 61;
+    practice.poll();
+    idle.back().non_blocking(true);
+    char byte = 0;
+    asio::error_code error;
+    idle.back().read_some(asio::buffer(&byte, 1), error);
+    EXPECT_EQ(error, asio::error::eof);
 }
 
 TEST(Http, AnswersInOrderOnOneConnection) {
@@ -73,7 +119,7 @@ TEST(Http, ServesFilesOfTheContentFolderOnly) {
 
 TEST(Http, ControlRouteMakesFaults) {
     double time = 0;
-    Practice practice({.now = [&] { return time += 0.01; }});
+    Practice practice({.now = [&] { return time += 0.01; }, .control = true});
     Client client(practice);
     client.joinAsGuest();
     const auto order = [&](const std::string& json) {

@@ -309,4 +309,37 @@ TEST(Accounts, OutliveTheProgram) {
     }
 }
 
+TEST(Accounts, AreOnTheDiskWhenTheyAreConfirmed) {
+    const TemporaryFolder home;
+    Practice first({.saves = home / "first"});
+    EXPECT_THROW(Practice({.saves = home / "first"}), std::runtime_error) << "a second copy";
+    Client client(first);
+    Account& player = client.joinAsGuest();
+    first.world.finish(player, {.roomId = "classic_bingo", .loot = {.chests = 2}});
+    const int keys = player.keys = 1;
+    const Fields round = {{"game_result_datetime", first.world.results.at("1").date}, {"source", "keys"}};
+    ASSERT_EQ(client.post(client.user() + "/chest_openings", round).json()["keys_cost"], keys);
+
+    std::filesystem::copy(home / "first", home / "after a crash");
+    Practice second({.saves = home / "after a crash"});
+    ASSERT_TRUE(second.world.byId(player.id));
+    EXPECT_EQ(second.world.byId(player.id)->keys, player.keys);
+    second.world.byId(player.id)->keys = 5;
+    Client again(second);
+    again.id = client.id, again.token = client.token;
+    EXPECT_EQ(again.post(again.user() + "/chest_openings", round).json()["keys_cost"], 1) << "the other lock";
+}
+
+TEST(Accounts, ThatCantBeReadArePutAside) {
+    const TemporaryFolder home;
+    const platform::WritableFolder saves(home / "saves");
+    int number = 0;
+    for (const char* broken : {"", R"([{"id": "7", "coi)", R"([{"id": "7"}, 5])", "null"}) {
+        saves.write("accounts.json", broken);
+        Practice practice({.saves = saves.path()});
+        EXPECT_FALSE(practice.world.byId("7"));
+        EXPECT_EQ(saves.read("accounts.json.unreadable-" + std::to_string(++number)), broken);
+    }
+}
+
 } // namespace

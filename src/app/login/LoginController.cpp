@@ -20,7 +20,7 @@ void LoginController::postConstruct() {
     on(LoginStatusEvent::LOGIN_FAILED, &Self::onFailed);
     on(LoginStatusEvent::FACEBOOK_LINK_ERROR, &Self::onConflict);
     on(LoginStatusEvent::FACEBOOK_INVALID_TOKEN, &Self::showLoginChoice);
-    on(LoginStatusEvent::RESET_USER, [this] { login->userId.clear(); });
+    on(LoginStatusEvent::RESET_USER, &Self::onReset, -1); // when the record has gone, or stayed
     on(AppEvent::LOG_OUT_FB, &Self::logOut);
     on(AppEvent::LOG_IN_OUT, &Self::onLoggedOut);
 }
@@ -112,7 +112,7 @@ void LoginController::onFBLoginSuccess(const FBLoginResponseEvent& answer) {
     // A guest who left for this keeps the account and links it. Somebody else begins anew, and the servers
     // tell which account is theirs.
     const bool isSwap = logOutFrom_ == FACEBOOK;
-    if (isSwap || (!logOutFrom_ && login->userId.empty())) {
+    if (isSwap || login->userId.empty()) {
         login->userId = answer->id;
         Json account;
         account.member("auth_token") = answer->accessToken;
@@ -165,6 +165,12 @@ void LoginController::onFailed() {
     if (mainUser->isGuestAccount) logger().info("[LoginController] Guest login chain failed");
     dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
     showLoginChoice();
+}
+
+void LoginController::onReset() {
+    // A guest whose record stays can still link the account.
+    dispatch(MobileStartupEvent::RETRIEVE_PERSISTENT_LOGIN_DATA);
+    login->userId = startup->userPersistentData.at("user.id").text();
 }
 
 void LoginController::logOut() {

@@ -25,6 +25,7 @@ private:
     void onConflict(const DataEvent<Json>& owner);
     void onLoggedIn(const DataEvent<LoginSession>& session);
     void onFailed();
+    void onReset();
 
     void logOut();
     void onLoggedOut();

@@ -19,6 +19,7 @@ private:
     void run();
     void configure();
 
+    Inject<OAuth> signer{this};
     Inject<platform::Folders> folders{this};
     Inject<IMobileAppConfigModel> config{this};
     Inject<API> bingoApi{this, "bingoApi"}, qentApi{this, "qentApi"}, multiPlayerApi{this, "multiPlayerApi"};

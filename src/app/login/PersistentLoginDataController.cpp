@@ -6,7 +6,7 @@ namespace {
 constexpr std::string_view saved = SavedDataEnum::USER_DATA, backup = SavedDataEnum::BACKUP_USER_DATA;
 const std::string clearPrompt = "PersistentLoginDataController.PROMPT_CLEAR_CACHE";
 
-bool isValid(const Json& record) { return record.at("user.id").exists(); }
+bool isValid(const Json& record) { return !record.at("user.id").text().empty(); }
 bool isGuest(const Json& record) { return authTokenTypeOf(record) == AuthTokenType::VARNO; }
 } // namespace
 
@@ -19,6 +19,7 @@ void PersistentLoginDataController::postConstruct() {
     on(LoginStatusEvent::BACKUP_CONFLICTED_GUEST_DATA, &Self::replace);
     on(LoginStatusEvent::LOGIN_COMPLETE, &Self::updateToken);
     on(LoginStatusEvent::RESET_USER, &Self::reset);
+    on(GUEST_UNKNOWN, [this] { makeWayFor({}); });
     on(LoginStatusEvent::DELETE_BACKUP_GUEST_DATA, [this] { store->remove(backup); });
     on(LoginStatusEvent::GET_BORN_USER_DATAS, &Self::tellBornUser);
     on(LoginStatusEvent::BORN_USER_CURRENCY_COLLECTED, &Self::onWelcomed);

@@ -7,6 +7,16 @@
 
 namespace bingo {
 
+namespace {
+bool isWord(const Json& value) { return (value.isText() || value.isNumber()) && !value.text().empty(); }
+
+/// An id is a part of many addresses.
+bool isUserId(const Json& id) {
+    return isWord(id) && !id.text().starts_with('.')
+           && id.text().find_first_of("/?# \r\n") == std::string::npos;
+}
+} // namespace
+
 std::optional<AuthTokenType> getByName(std::string_view name) {
     for (const AuthTokenType type : getValues<AuthTokenType>())
         if (TextUtils::small(idOf(type)) == TextUtils::small(name)) return type;
@@ -26,13 +36,18 @@ void UserLoginController::postConstruct() {
 
 void UserLoginController::registerGuest() {
     registrations->post({{"auth_token", platform::uniqueId()}})
-        ->then(this, &UserLoginController::onRegistered, [this](const HttpAnswer& fault) {
-            logger().fatal("Unable to perform user registration : {0}", fault.error);
-            dispatch(LoginStatusEvent::LOGIN_FAILED);
-        });
+        ->then(this, &UserLoginController::onRegistered,
+               [this](const HttpAnswer& fault) { onNotRegistered(fault.error); });
+}
+
+void UserLoginController::onNotRegistered(const std::string& why) {
+    logger().fatal("Unable to perform user registration : {0}", why);
+    dispatch(LoginStatusEvent::LOGIN_FAILED);
 }
 
 void UserLoginController::onRegistered(const Json& account) {
+    if (!isUserId(account.at("user.id")) || !isWord(account["auth_token"]))
+        return onNotRegistered("The answer has no id or no token");
     login->userId = account.at("user.id").text();
     login->authTokenType = AuthTokenType::VARNO;
     mainUser->userToken = account["auth_token"].text();
@@ -41,6 +56,7 @@ void UserLoginController::onRegistered(const Json& account) {
 }
 
 void UserLoginController::logIn() {
+    if (!isUserId(login->userId)) return onRefused({.error = "There is no user id"}, {});
     logins->post({{"userId", login->userId}, {"oauth_token", mainUser->userToken}})
         ->then(this, &UserLoginController::onLoggedIn, &UserLoginController::onRefused);
 }
@@ -48,11 +64,12 @@ void UserLoginController::logIn() {
 void UserLoginController::onLoggedIn(const Json& reply, const HttpAnswer& answer) {
     isSentOn_ = false;
     const bool isSocial = login->authTokenType == AuthTokenType::FACEBOOK;
-    login->loginStatus = isSocial ? LoginStatus::FACEBOOK : LoginStatus::GUEST;
     if (isSocial && answer.status == HTTPStatusCode::MOVED_PERMANENTLY) {
+        if (!isUserId(reply["user_id"])) return onRefused({.error = "The answer has no user id"}, {});
         login->userId = reply["user_id"].text();
         logger().debug("This Facebook user is already linked to an existing user ID ({0})", login->userId);
     }
+    login->loginStatus = isSocial ? LoginStatus::FACEBOOK : LoginStatus::GUEST;
     dispatch(LoginStatusEvent::LOGIN_COMPLETE,
              LoginSession{login->userId, mainUser->userToken, login->authTokenType});
 }
@@ -60,9 +77,11 @@ void UserLoginController::onLoggedIn(const Json& reply, const HttpAnswer& answer
 void UserLoginController::onRefused(const HttpAnswer& fault, const Json& reply) {
     const bool isSocial = login->authTokenType == AuthTokenType::FACEBOOK;
     const bool wasSentOn = std::exchange(isSentOn_, false);
-    if (fault.status == HTTPStatusCode::CONFLICT && !wasSentOn)
+    if (fault.status == HTTPStatusCode::CONFLICT && !wasSentOn && isUserId(reply["conflicting_user_id"]))
         return onConflict(reply["conflicting_user_id"].text());
-    if (fault.status == HTTPStatusCode::FORBIDDEN) {
+    const bool isUnknownGuest = !isSocial && fault.status == HTTPStatusCode::NOT_FOUND;
+    if (isUnknownGuest) dispatch(GUEST_UNKNOWN);
+    if (isUnknownGuest || fault.status == HTTPStatusCode::FORBIDDEN) {
         if (isSocial) return dispatch(LoginStatusEvent::FACEBOOK_INVALID_TOKEN);
         logger().fatal("The token of guest {0} is refused, in status {1}", login->userId, login->loginStatus);
         return dispatch(LoginStatusEvent::VARNO_TOKEN_ERROR, login->userId);

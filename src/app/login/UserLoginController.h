@@ -16,6 +16,7 @@ public:
 private:
     void registerGuest();
     void onRegistered(const Json& account);
+    void onNotRegistered(const std::string& why);
     void logIn();
     void onLoggedIn(const Json& reply, const HttpAnswer& answer);
     void onRefused(const HttpAnswer& fault, const Json& reply);

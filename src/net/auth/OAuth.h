@@ -14,7 +14,7 @@ public:
     /// Adds the signature: to the query of a GET, else as a header. It takes a player.
     void filterRequest(platform::HttpRequest& request) const;
 
-    /// By which the servers know this client. A setting of the build.
+    /// By which the servers know this client. The configuration may name another.
     std::string role = "bingo_game_user";
     std::string consumerKey, consumerSecret;
 };

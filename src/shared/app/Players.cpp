@@ -34,7 +34,7 @@ template <class Test> int countOf(const std::vector<UserPowerupVO>& powerups, Te
 }
 } // namespace
 
-std::string FbOpenGraph::baseURL = "https://graph.facebook.com/";
+std::string FbOpenGraph::baseURL;
 
 std::string FbOpenGraph::getFBPicURL(std::string_view facebookId) {
     return baseURL + std::string(SUPPORTED_VERSION) + "/" + std::string(facebookId)
@@ -108,16 +108,19 @@ void UserVO::setStats(const UserStatSD& record) {
 }
 
 void UserModel::add(UserPtr user) {
-    if (getUserById(user->id))
+    if (!users_.emplace(user->id, user).second)
         logger.warn("User {0} with id={1} is already recorded", user->firstname.get(), user->id);
-    else
-        users_.push_back(std::move(user));
 }
 
-UserPtr UserModel::getUserById(std::string_view id) const { return findBy(users_, &UserVO::id, id); }
+UserPtr UserModel::getUserById(std::string_view id) const {
+    const auto found = users_.find(id);
+    return found == users_.end() ? nullptr : found->second;
+}
 
 UserPtr UserModel::getUserByFacebookId(std::string_view facebookId) const {
-    return findBy(users_, &UserVO::facebookId, facebookId);
+    for (const auto& [id, user] : users_)
+        if (user->facebookId == facebookId) return user;
+    return nullptr;
 }
 
 void FriendModel::setFriendList(std::vector<UserPtr> friends) {

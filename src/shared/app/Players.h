@@ -67,7 +67,7 @@ struct FbOpenGraph {
                                       PERMISSION_USER_FRIENDS = "user_friends",
                                       PERMISSION_STATUS_GRANTED = "granted",
                                       PERMISSION_STATUS_DECLINED = "declined";
-    /// Where the social network's API answers. A setting: tests and local runs name their own.
+    /// Where the social network's API answers. The launcher takes it from the configuration.
     static std::string baseURL;
     static std::string getFBPicURL(std::string_view facebookId);
 };
@@ -109,7 +109,7 @@ public:
     void reset() { users_.clear(); }
 
 private:
-    std::vector<UserPtr> users_;
+    std::map<std::string, UserPtr, std::less<>> users_; // by id
 };
 using IUserModel = UserModel;
 

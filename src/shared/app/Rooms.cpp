@@ -4,6 +4,13 @@
 
 namespace bingo {
 
+bool readJson(const Json& json, std::vector<SpecialSquareSD>& squares) {
+    squares.clear();
+    for (const Json& item : json.items())
+        if (const auto square = platform::deserialize<SpecialSquareSD>(item)) squares.push_back(*square);
+    return true;
+}
+
 void RoomModel::updateCurrentRoomInfo(int players, int instances) {
     if (const RoomPtr room = currentSelectedRoom()) {
         room->nbPlayers = players;

@@ -39,6 +39,8 @@ struct SpecialSquareSD {
     static constexpr auto table =
         fields(field("type", &SpecialSquareSD::type), field("reward_id", &SpecialSquareSD::reward_id));
 };
+/// A square that can't be read is left out, and its room stays.
+bool readJson(const Json& json, std::vector<SpecialSquareSD>& squares);
 
 /// One room, as the server describes it, linked with its rewards and patterns once all catalogues are in.
 struct RoomVO {
@@ -57,7 +59,7 @@ struct RoomVO {
     double stars = 0;
     int index = 0;
     std::vector<std::string> collectionItemsIds;
-    std::vector<Json> collectionCompletionRewardIds;
+    Json collectionCompletionRewardIds;                   // nobody reads it, so it may be anything
     std::map<std::string, std::string> spindlexRewardIds; // wheel value to reward
 
     bool enabled() const { return availability == "active"; }

@@ -80,6 +80,12 @@ TEST_F(Controls, ButtonTriggersWhereTheFingerIsMeantFor) {
     fingers.down(1, inside);
     fingers.cancel();
     EXPECT_EQ(triggered, 0);
+
+    for (const int armed : {1, 2}) {
+        button->setOnce();
+        for (int tap = 0; tap < 2; ++tap) fingers.down(1, inside), lift(inside);
+        EXPECT_EQ(triggered, armed);
+    }
 }
 
 TEST(ScrollAxis, FollowsFlingsAndComesBack) {

@@ -204,6 +204,25 @@ TEST(ParticleClouds, FollowTheirSettingsWhileTheyRun) {
     loop.run(1);
     EXPECT_EQ(snow->size(), 0U);
     EXPECT_EQ(ParticleSettings::read("<particles>", "broken").count.value, 0);
+
+    snow->settings =
+        ParticleSettings::read("<particles><count value='1e30'/><life value='nan'/></particles>", "wild");
+    snow->start();
+    loop.run(0.1);
+    EXPECT_THAT(snow->size(), testing::AllOf(testing::Gt(0U), testing::Le(10000U)));
+}
+
+TEST(FrameClips, RunOnWithOtherFrames) {
+    Loop loop;
+    const std::vector profile{sized(1, 1), sized(1, 1)};
+    const auto walker = make<FrameClip>(std::vector{sized(4, 4), sized(4, 4), sized(4, 4)}, 1);
+    walker->play();
+    loop.run(1);
+    walker->setFrames(profile);
+    EXPECT_EQ(walker->texture(), profile[1]);
+    loop.run(1);
+    EXPECT_EQ(walker->texture(), profile[0]);
+    EXPECT_EQ(walker->width(), 4);
 }
 
 TEST(Patterns, HoldOnePictureManyTimes) {

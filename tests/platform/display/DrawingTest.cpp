@@ -1,5 +1,6 @@
 #include "tests/platform/display/Screen.h"
 
+#include "platform/display/Particles.h"
 #include "platform/display/Patterns.h"
 #include "platform/display/Polyline.h"
 #include "platform/display/RenderTexture.h"
@@ -246,6 +247,18 @@ TEST(Drawing, GivesTheFrameToA3DViewThatDrawsBelow) {
     screen.stage->overlay().add<Quad>(10, 10, blue);
     EXPECT_EQ(screen.at(5, 5), blue);
     EXPECT_EQ(frames, 2);
+}
+
+TEST(Drawing, ParticlesKeepTheColourOfTheirBirth) {
+    Loop loop;
+    Screen screen(8, 8);
+    const auto sparks = screen.stage->add<Particles>(
+        Texture::white(),
+        ParticleSettings{.count = {1}, .rate = {100}, .life = {9}, .color = {red}, .endColor = {red}});
+    sparks->start();
+    loop.run(0.1);
+    sparks->settings.color = sparks->settings.endColor = {blue};
+    expectNear(screen.at(2, 2), red);
 }
 
 } // namespace

@@ -26,6 +26,13 @@ Bytes file(bool png) {
     return bytes;
 }
 
+Bytes fromHex(std::string_view hex) {
+    Bytes bytes;
+    for (; !hex.empty(); hex.remove_prefix(2))
+        bytes.push_back(static_cast<std::uint8_t>(std::stoi(std::string(hex.substr(0, 2)), nullptr, 16)));
+    return bytes;
+}
+
 struct Logged : testing::Test {
     Lines lines{Level::Error};
 };
@@ -47,7 +54,9 @@ TEST_F(Pictures, ThatCantBeReadSayWhichAndWhy) {
     shortPng.resize(shortPng.size() / 2);
     shortJpeg.resize(shortJpeg.size() - 20);
     const std::string text = "<html>not found</html>";
-    for (const Bytes& bytes : {shortPng, shortJpeg, Bytes(text.begin(), text.end()), Bytes()}) {
+    const Bytes endless =
+        fromHex("89504e470d0a1a0a0000000d4948445200000020000000200806000000737a7af40000000467414d41");
+    for (const Bytes& bytes : {shortPng, shortJpeg, endless, Bytes(text.begin(), text.end()), Bytes()}) {
         const Picture picture = Picture::decode(bytes, "avatar 7");
         EXPECT_FALSE(picture);
         EXPECT_THAT(picture.error(), HasSubstr("avatar 7"));
@@ -55,6 +64,25 @@ TEST_F(Pictures, ThatCantBeReadSayWhichAndWhy) {
         EXPECT_EQ(Texture(picture), Texture::missing());
     }
     EXPECT_THAT(Picture::load("no/such.png").error(), HasSubstr("no/such.png"));
+}
+
+TEST_F(Pictures, ThatNoTextureHoldsAreRefusedByTheirHeader) {
+    const Bytes png = fromHex("89504e470d0a1a0a0000000d4948445200004e2000004e200800000000c61b19e5000000"
+                              "0849444154789c030000000001480689d20000000049454e44ae426082");
+    Bytes jpeg = file(false);
+    const Bytes frame = fromHex("ffc0001108"), size = fromHex("4e204e20");
+    std::ranges::copy(size, std::ranges::search(jpeg, frame).end());
+    for (const Bytes& huge : {png, jpeg})
+        EXPECT_THAT(Picture::decode(huge, "friend").error(), HasSubstr("no texture holds 20000 x 20000"));
+}
+
+TEST_F(Pictures, OfGreyWithAClearShadeStayGrey) {
+    const Bytes png = fromHex("89504e470d0a1a0a0000000d4948445200000002000000010800000000d1492056000000"
+                              "0274524e530007e8f7589b0000000b49444154789c634861070000d2006c96043a6e0000"
+                              "000049454e44ae426082");
+    const Picture picture = Picture::decode(png, "grey");
+    EXPECT_EQ(Bytes(picture.pixels().begin(), picture.pixels().end()),
+              (Bytes{100, 100, 100, 255, 0, 0, 0, 0}));
 }
 
 TEST_F(Pictures, AreDecodedOnAWorkerAndArriveBetweenFrames) {
@@ -75,10 +103,13 @@ TEST_F(Atlases, GiveTexturesByNameAndPrefix) {
     const TextureAtlas atlas(Texture::ofColor(64, 64, 0), R"(<TextureAtlas imagePath="a.png">
         <SubTexture name="flag_2" x="0" y="0" width="1" height="1"/>
         <SubTexture name="flag_1" x="0" y="0" width="1" height="1" frameX="-3" frameY="-4" frameWidth="20" frameHeight="30"/>
+        <SubTexture name="flag_10" x="0" y="0" width="1" height="1"/>
+        <SubTexture name="flag_pole" x="0" y="0" width="1" height="1"/>
         <SubTexture name="flame" x="0" y="0" width="1" height="1"/></TextureAtlas>)",
                              "common");
     const auto flags = atlas.frames("flag_");
-    ASSERT_EQ(flags.size(), 2U);
+    ASSERT_EQ(flags.size(), 3U);
+    EXPECT_EQ(flags[2].name(), "flag_10");
     EXPECT_EQ(flags[0].name(), "flag_1");
     EXPECT_EQ(flags[0].width(), 20);
     EXPECT_EQ(lines.last, "");

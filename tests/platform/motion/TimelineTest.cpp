@@ -453,4 +453,13 @@ TEST(Eases, GoFromStartToEndOnTheirWay) {
     EXPECT_NEAR(jitter(0.5), 0.5, 0.45);
 }
 
+TEST_F(Timelines, RefuseAStopThatWouldBeIgnored) {
+    const auto stopping = [this] { return Timeline(this).to(thing(), 1, {.x = 5}).at(0.5).stopHere(); };
+    EXPECT_THROW(stopping().delay(1), std::logic_error);
+    EXPECT_THROW(Timeline(this).add(stopping()), std::logic_error);
+    Timeline part;
+    Timeline(this).add(part);
+    EXPECT_THROW(part.stopHere(), std::logic_error);
+}
+
 } // namespace

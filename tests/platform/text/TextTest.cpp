@@ -147,6 +147,8 @@ TEST(Text, RefusesBadFontsByName) {
         {"<TextureAtlas/>", white(8), "size"},
         {whole, white(4), "outside"},
         {whole, {}, "picture"},
+        {std::string(whole).replace(whole.find("xoffset=\"1"), 10, "xoffset=\"1e30"), white(8), "xoffset"},
+        {std::string(whole).replace(whole.find("10"), 2, "nan"), white(8), "size"},
     };
     for (const auto& row : rows) {
         EXPECT_EQ(readBitmapFont(row.picture, row.xml, "fonts/bad.fnt"), nullptr);

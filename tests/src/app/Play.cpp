@@ -1,8 +1,8 @@
 #include "tests/src/app/Play.h"
 
+#include "desktop/LocalPlay.h"
 #include "gallery/Player.h"
 #include "src/app/Main.h"
-#include "src/shared/app/Players.h"
 
 #include <fstream>
 
@@ -12,12 +12,10 @@ void Play::play(std::initializer_list<const char*> script, std::function<void(pr
     for (std::ofstream file(home / "script"); const char* line : script) file << line << '\n';
     platform::Application application(
         {.offscreen = true, .fastClock = true, .drive = home / "script", .seed = 1});
-    Servers servers({}, home / "servers");
-    FbOpenGraph::baseURL = servers.url() + "/social/";
-    if (prepare) prepare(*servers.backEnds);
-    const auto game = platform::make<Main>(
-        application, Surroundings{{files, home / "data", home / "cache"},
-                                  {"practice.test:80:127.0.0.1:" + std::to_string(servers.port())}});
+    Surroundings surroundings{{files, home / "data", home / "cache"}};
+    desktop::LocalPlay local(application, surroundings, {.saves = home / "servers"});
+    if (prepare) prepare(*local.servers.backEnds);
+    const auto game = platform::make<Main>(application, surroundings);
     const auto player = platform::make<gallery::Player>(application, game->beans);
     EXPECT_EQ(application.run(), 0);
 }

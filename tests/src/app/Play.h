@@ -7,6 +7,9 @@
 
 namespace bingo {
 
+/// The line of a script that leads from the start to a lobby which nothing covers.
+constexpr const char* TO_LOBBY = "play tests/scripts/lobby.txt";
+
 /// The whole game on a device of its own, played by scripts on a fast clock, against servers that are told
 /// what to do first. What the device and the servers keep lasts from one script to the next.
 struct Play : testing::Test {

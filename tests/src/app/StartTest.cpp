@@ -15,6 +15,11 @@ TEST_F(Start, ANewcomerPlaysAsAGuestAndIsRemembered) {
           "until lobby_state"});
 }
 
+TEST_F(Start, ScriptsReachTheLobbyAndTheServers) {
+    play({R"(servers {"player": {"level": 60}})", TO_LOBBY});
+    play({TO_LOBBY}, [](practice::BackEnds& servers) { EXPECT_EQ(servers.world.byId("100001")->level, 60); });
+}
+
 TEST_F(Start, AFailedLoadLeadsBackToTheLogIn) {
     play({"until guest_btn", "tap guest_btn", "until alert", "tap alert/0", "until guest_btn",
           "tap guest_btn", "until lobby_state"},

@@ -52,9 +52,10 @@ void FileReader::keepAndTake(const std::string& bytes) {
     const std::string place =
         file_->name.empty() ? file_->distantPath : from_.folders.cache.path(cacheFile());
     const bool isKept = !file_->name.empty() && from_.writer.write(cacheFile(), bytes);
-    // A sound is played from its file, so one that finds no room there is silent.
-    if (file_->fileExtension == ".mp3" && !isKept) return finish(Sound(place));
-    take(bytes, place);
+    if (isKept || file_->fileExtension != ".mp3") return take(bytes, place);
+    // A sound is played from its file. One that finds no room there stays in memory.
+    const Sound sound(place, bytes);
+    sound.length() > 0 ? finish(sound) : refuse();
 }
 
 void FileReader::take(const std::string& bytes, const std::string& place) {

@@ -172,14 +172,14 @@ void ErrorManagementController::logFailures() {
         logger().warn("Conflict 409 on REST service {0} url={1}", error.actionId, error.url);
     });
     on(IoErrorEvent::TYPE, [this](const IoErrorEvent& error) {
-        logServerError("IOError on Game Server id={0} address={1} port={2} IOErrorType=ioError IOErrorID= "
-                       "IOErrorText={3}",
-                       error.data);
+        logServerError("IOError on Game Server id={0} address={1} port={2} IOErrorType=ioError IOErrorID={3} "
+                       "IOErrorText={4}",
+                       error.data.value(), error.data.message());
     });
     on(IoSecurityErrorEvent::TYPE, [this](const IoSecurityErrorEvent& error) {
         logServerError("SecurityError on Game Server id={0} address={1} port={2} "
-                       "SecurityErrorType=securityError SecurityErrorID= SecurityErrorText={3}",
-                       error.data);
+                       "SecurityErrorType=securityError SecurityErrorID={3} SecurityErrorText={4}",
+                       error.data.value(), error.data.message());
     });
     on(ErrorEndEvent::TYPE, [this](const ErrorEndEvent& error) {
         logServerError("ErrorEndEvent on Game Server id={0} address={1} port={2} ErrorCode={3}", error.data);

@@ -201,11 +201,51 @@ TEST_F(LogIn, ARefusedTokenLosesNobodysAccount) {
     EXPECT_NE(player(), guest);
 }
 
+TEST_F(LogIn, AGuestWhoTriesAgainStillLinksTheAccount) {
+    start();
+    choose("guest");
+    const std::string guest = player();
+    person = mia;
+    fail("/login", 403);
+    EXPECT_EQ(after(AppEvent::LOG_OUT_FB), "refused choice ");
+    after(LoginStatusEvent::RESET_USER);
+    EXPECT_EQ(choose("FB"), "lobby ");
+    EXPECT_EQ(player(), guest);
+    EXPECT_EQ(servers.world.byId(guest)->facebookId, mia);
+}
+
+TEST_F(LogIn, AGuestWhomTheServersDontKnowCanWaitOrBeginAnew) {
+    start();
+    choose("guest");
+    const std::string guest = player();
+    for (const bool beginsAnew : {false, true}) {
+        fail("/login", 404);
+        EXPECT_EQ(start(), "refused ");
+        if (beginsAnew) after(LoginStatusEvent::DELETE_BACKUP_GUEST_DATA);
+        after(LoginStatusEvent::RESET_USER);
+        EXPECT_EQ(start(), "choice ");
+        EXPECT_EQ(choose("guest"), "lobby ");
+        EXPECT_EQ(player() != guest, beginsAnew);
+    }
+}
+
+TEST_F(LogIn, ARegistrationWithoutIdOrTokenIsNone) {
+    for (const char* reply :
+         {"{}", "[]", R"({"user": {"id": "7"}})", R"({"user": {"id": "7"}, "auth_token": ""})",
+          R"({"user": {"id": ""}, "auth_token": "t"})", R"({"user": {"id": {}}, "auth_token": "t"})",
+          R"({"user": {"id": "../7"}, "auth_token": "t"})"}) {
+        EXPECT_EQ(start(), "choice ") << "nothing was saved";
+        servers.backEnds->faults = {{.route = "/guest_user_registrations", .body = reply}};
+        EXPECT_EQ(choose("guest"), "error choice ") << reply;
+        EXPECT_EQ(servers.backEnds->journal.back(), "POST /second/guest_user_registrations 200") << reply;
+    }
+}
+
 TEST_F(LogIn, LeadsBackToTheChoiceWhenServersFail) {
     start();
     fail("/guest_user_registrations", 404);
     EXPECT_EQ(choose("guest"), "error choice ");
-    fail("/login", 404);
+    fail("/login", 400);
     EXPECT_EQ(choose("guest"), "error choice ");
     EXPECT_EQ(choose("guest"), "lobby ");
     const std::string guest = player();
@@ -220,7 +260,7 @@ TEST_F(LogIn, LeadsBackToTheChoiceWhenServersFail) {
     servers.backEnds->faults.clear();
 
     // Who can't get in as a guest takes another way. The guest can still come back.
-    fail("/login", 404);
+    fail("/login", 400);
     EXPECT_EQ(start(), "error choice ");
     person = nora;
     EXPECT_EQ(choose("FB"), "lobby ");

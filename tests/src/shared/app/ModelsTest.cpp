@@ -96,6 +96,14 @@ TEST(Levels, AreFoundByPlace) {
     }
 }
 
+TEST(Rooms, StayWhateverLiesBesideThem) {
+    const auto room = read<RoomVO>(R"({"id": "r", "collection_completion_reward_ids": {"coins": 5},
+                                       "special_squares": [null, {"type": "coins"}]})");
+    EXPECT_EQ(room.id, "r");
+    ASSERT_EQ(room.specialSquaresObjects.size(), 1u);
+    EXPECT_EQ(room.specialSquaresObjects[0].type, "coins");
+}
+
 TEST(Rooms, AreSelectedInACircle) {
     RoomModel rooms;
     rooms.selectRoom(-1);

@@ -143,6 +143,21 @@ TEST(BundleTest, HealsTheCache) {
     }
 }
 
+TEST(BundleTest, KeepsASoundThatFindsNoRoomInTheCache) {
+    const World world;
+    const std::string music = "sounds/game/tullix/Music_Transition.mp3",
+                      assets = "content/zq/mobile/assets/1.0.0/";
+    const platform::WritableFolder root(world.root);
+    root.write(assets + music, platform::Folder("build").read(assets + music).value());
+    root.write("cache/com.varno.bingo", "a file where the folder should be");
+    Game game(world);
+    auto& files = *game.beans.find<IFileInfoModel>();
+    files.add(AssetEnum::MUSIC_ROOM_TRANSITION, "tullix");
+    game.ask("music", {AssetEnum::MUSIC_ROOM_TRANSITION});
+    ASSERT_EQ(game.told(), "music");
+    EXPECT_GT(files.getSound(AssetEnum::MUSIC_ROOM_TRANSITION)->length(), 1);
+}
+
 TEST(BundleTest, SharesFilesAndWaitsForThePlayerToComeBack) {
     const World world;
     world.put(world.served);

@@ -6,6 +6,7 @@
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/multiplayer/OutputEvents.h"
 #include "src/shared/fsm/States.h"
+#include "tests/platform/core/Lines.h"
 #include "tests/platform/display/Screen.h"
 
 #include <gtest/gtest.h>
@@ -148,6 +149,13 @@ TEST_F(Alerts, ABrokenLinkLeadsToTheLobby) {
     press(0);
     press(0);
     EXPECT_EQ(effects, "event/input/back_to_lobby_confirm ");
+}
+
+TEST_F(Alerts, OfTheLinkAreLoggedWithNumberAndText) {
+    start();
+    Lines log(platform::Level::Error);
+    dispatcher->dispatchEvent(IoErrorEvent(make_error_code(std::errc::connection_refused)));
+    EXPECT_TRUE(log.last.ends_with("IOErrorID=111 IOErrorText=Connection refused")) << log.last;
 }
 
 } // namespace

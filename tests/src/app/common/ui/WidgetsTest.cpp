@@ -142,6 +142,19 @@ TEST(Scroller, HasNoMomentumAndFollowsWhatIsAdded) {
     loop.run(1.6);
     EXPECT_EQ(list->position(), 400);
 
+    const auto chat = stage.add<Scroller>(200, 200);
+    const auto mark = make<Quad>(5, 5, 0);
+    chat->setBar(mark);
+    chat->items().add<Quad>(200, 600, 0);
+    touches.down(0, {100, 100});
+    touches.move(0, {150, 100});
+    touches.move(0, {150, 80});
+    EXPECT_EQ(chat->position(), 20) << "a drag may start sideways";
+    touches.up(0, {150, 80});
+    chat->scrollToBottom();
+    loop.run(0.5);
+    EXPECT_EQ(mark->alpha(), 0) << "a new line shows no bar";
+
     const auto bar = make<ScrollBar>(Texture::ofColor(10, 10, 0), Texture::ofColor(10, 5, 0));
     list->setBar(bar, true);
     list->jump(200);

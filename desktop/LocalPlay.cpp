@@ -1,0 +1,33 @@
+#include "desktop/LocalPlay.h"
+
+#include "practice/BackEnds.h"
+
+namespace desktop {
+
+using platform::Loop;
+
+namespace {
+practice::Practice::Options inStepWith(const platform::Application& application,
+                                       practice::Practice::Options options) {
+    options.now = [] { return Loop::current().now(); };
+    options.wallClock = [] { return Loop::current().wallClock(); };
+    options.seed = static_cast<unsigned>(application.options().seed.value_or(options.seed));
+    return options;
+}
+} // namespace
+
+bool LocalPlay::isAskedFor(const bingo::Surroundings& surroundings) {
+    const auto config = platform::Folder(surroundings.places.application).read("config.json");
+    return config && config->find("//" + std::string(practice::HOST)) != config->npos;
+}
+
+LocalPlay::LocalPlay(platform::Application& application, bingo::Surroundings& surroundings,
+                     practice::Practice::Options options)
+    : servers(inStepWith(application, std::move(options))) {
+    keep(Loop::current().onPoll([this] { return servers.poll(); }));
+    surroundings.elsewhere.push_back(std::string(practice::HOST)
+                                     + ":80:127.0.0.1:" + std::to_string(servers.port()));
+    application.commands["servers"] = [this](const std::string& orders) { servers.backEnds->order(orders); };
+}
+
+} // namespace desktop

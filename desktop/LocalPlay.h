@@ -1,0 +1,23 @@
+#pragma once
+
+#include "practice/Practice.h"
+#include "src/app/AppBeans.h"
+
+namespace desktop {
+
+/// What stands in for the world when the game is played on one machine, on the game's own clock. Whatever
+/// else stands in, for the device as for the servers, is started here too. The program
+/// and the tests start it before the game, and it enters itself into the game's surroundings.
+class LocalPlay final : public platform::Owner {
+public:
+    /// Whether the game's configuration asks for it, by naming the local servers' host.
+    static bool isAskedFor(const bingo::Surroundings& surroundings);
+
+    /// The options say where the servers' files lie. Scripts get the command `servers`.
+    LocalPlay(platform::Application& application, bingo::Surroundings& surroundings,
+              practice::Practice::Options options);
+
+    practice::Practice servers;
+};
+
+} // namespace desktop

@@ -57,7 +57,7 @@ TEST_F(Start, AsksForUpdates) {
 TEST_F(Start, SaysSoWithoutAConfiguration) {
     files = home / "nothing";
     play({"until alert", "until init_state",
-          "log error*Environment properties file doesn't exist config.json"});
+          "log error*Environment properties file doesn't exist config.json", "mistake has no texture"});
 }
 
 } // namespace

@@ -1,0 +1,66 @@
+#include "src/gamescene/resultcountdown/ResultCountDownMediator.h"
+
+#include "src/app/common/views/Skeleton.h"
+#include "src/gamescene/countdown/NextRoundMediator.h"
+#include "src/gamescene/events/GameSceneEvents.h"
+
+namespace bingo {
+
+namespace {
+
+/// ResultCountDownPhoneSkin and ResultCountDownTabletSkin. It is laid out in pixels.
+class BaseResultCountDownSkin final : public Skin {
+public:
+    void preDestroy() override { view->removeFromParent(); }
+
+    void initialize() override {
+        const double ratio = design().y / screenModel->screenHeight;
+        view->setName("resultCountDown");
+        line = write({0, 0, 0, 48}, 44 * std::min(ratio, 1 / ratio));
+        line->setShadow({0, 2});
+    }
+    void resize(double width, double) override { line->setWidth(width); }
+
+    std::shared_ptr<platform::TextField> line;
+};
+
+class ResultCountDownMediator final : public NextRoundMediator {
+public:
+    void postConstruct() override {
+        skin->initialize();
+        resize(*skin, screenModel->canvasRect);
+        skin->hide();
+        on(EndGameSequenceEvent::SHOW_ROUND_RESULTS_COUNTDOWN, &ResultCountDownMediator::show);
+        on(EndGameSequenceEvent::HIDE_ROUND_RESULTS_COUNTDOWN, &ResultCountDownMediator::hide);
+    }
+
+private:
+    void show() {
+        skeleton->loadingContainer->add(skin->view);
+        skin->show();
+        logger().debug("count down result shown");
+        follow();
+    }
+
+    void hide() {
+        stopFollowing();
+        logger().debug("count down result hidden");
+        skin->view->removeFromParent();
+    }
+
+    void secondsLeft(int seconds) override { say("Next round in: ", seconds, " seconds!"); }
+    void ballsLeft(int balls) override { say("Hurry! You can still join... ", balls, " balls!"); }
+    void bingosLeft(int bingos) override { say("Next round in: ", bingos, " bingos!"); }
+    void say(const char* before, int number, const char* after) {
+        skin->line->setText(before + std::to_string(number) + after);
+    }
+
+    Inject<BaseResultCountDownSkin> skin{this};
+    Inject<ISkeleton> skeleton{this};
+};
+
+} // namespace
+
+PanelBeans resultCountDownBeans() { return {make<BaseResultCountDownSkin>(), make<ResultCountDownMediator>()}; }
+
+} // namespace bingo

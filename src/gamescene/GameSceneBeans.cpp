@@ -3,11 +3,20 @@
 #include "src/app/RoundBeans.h"
 #include "src/app/common/assets/AssetEnum.h"
 #include "src/gamescene/PanelBeans.h"
+#include "src/gamescene/cardselector/CardSelectorMediator.h"
+#include "src/gamescene/countdown/CountDownMediator.h"
 #include "src/gamescene/overlay/OverlayMediator.h"
+#include "src/gamescene/pleasewait/PleaseWaitPanelMediator.h"
+#include "src/gamescene/readygo/ReadyGoMediator.h"
+#include "src/gamescene/resultcountdown/ResultCountDownMediator.h"
+#include "src/gamescene/rooms/GameSceneSoundCtrl.h"
 #include "src/gamescene/rooms/RoomBeansFactory.h"
 #include "src/gamescene/rooms/common/background/GameSceneBackground.h"
+#include "src/gamescene/rooms/common/balldrawer/BallDrawerMediator.h"
 #include "src/gamescene/rooms/common/card/BaseCardContainerMediator.h"
 #include "src/gamescene/rooms/common/enterroompopup/EnterRoomPopup.h"
+#include "src/gamescene/rooms/common/powerupanimation/PowerUpAnimationMediator.h"
+#include "src/gamescene/roundover/RoundOverMediator.h"
 #include "src/gamescene/sidebar/SideBarBeans.h"
 #include "src/gamescene/sidebar/controllers/SideBarController.h"
 #include "src/gamescene/sidebar/leaderboard/LeaderboardController.h"
@@ -38,14 +47,14 @@ BeanList GameSceneBeans(const platform::Beans& beans) {
     const PanelBeans chat = chatBeans();
 
     // What leads through a round.
-    const PanelBeans meter = {};
-    const PanelBeans ballDrawer = {};
-    const PanelBeans cardSelector = {};
-    const PanelBeans countDown = {};
-    const PanelBeans pleaseWait = {};
-    const PanelBeans readyGo = {};
-    const PanelBeans roundOver = {};
-    const PanelBeans resultCountDown = {};
+    const PanelBeans meter = powerUpAnimationBeans(isPhone);
+    const PanelBeans ballDrawer = ballDrawerBeans();
+    const PanelBeans cardSelector = cardSelectorBeans();
+    const PanelBeans countDown = countDownBeans();
+    const PanelBeans pleaseWait = pleaseWaitBeans();
+    const PanelBeans readyGo = readyGoBeans();
+    const PanelBeans roundOver = roundOverBeans();
+    const PanelBeans resultCountDown = resultCountDownBeans();
 
     // What follows it.
     const PanelBeans offers = {};
@@ -55,7 +64,7 @@ BeanList GameSceneBeans(const platform::Beans& beans) {
     add({make<LeaderboardController>(), make<SideBarController>()});
 
     // Sounds and the cells' animations.
-    addSlot(theme.getRoomSoundsBeans);
+    addSlot(theme.getRoomSoundsBeans, beansOf<GameSceneSoundCtrl>);
     add({make<CardAnimator>()});
 
     // Skins.

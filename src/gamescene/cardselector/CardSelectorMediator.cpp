@@ -62,8 +62,12 @@ public:
         strip->setTileSize(at.firstTile.width, at.firstTile.height);
         strip->setPosition(at.firstTile.x, at.firstTile.y);
         greenSelector_ = main_->picture("green_selector", {0, 0, 400, 392}, Pivot::CENTRE);
-        write(*main_, {at.playMore.x - 700, at.playMore.y, 1400, 60}, 49, "Play with more cards to earn more rewards!")->setShadow({0, 3});
-        main_->add(SpriteUtils::getBorderSprite(at.border.width, at.border.height, textureAtlas["border_corner"], textureAtlas["border"]))
+        write(*main_, {at.playMore.x - 700, at.playMore.y, 1400, 60}, 49,
+              "Play with more cards to earn more rewards!")
+            ->setShadow({0, 3});
+        main_
+            ->add(SpriteUtils::getBorderSprite(at.border.width, at.border.height,
+                                               textureAtlas["border_corner"], textureAtlas["border"]))
             ->setPosition(at.border.x, at.border.y);
         meter = main_->add<SpindlexMeter>(textureAtlas, screenModel->isPhone());
     }
@@ -92,9 +96,11 @@ private:
     void addCardSelectorButton(CardOffer offer) {
         const Layout& at = layout();
         const int column = (offer.id - 1) % at.perRow, row = (offer.id - 1) / at.perRow;
-        const Rect place{at.firstButton.x + column * at.buttonStep.x, at.firstButton.y + row * at.buttonStep.y, 352, 344};
+        const Rect place{at.firstButton.x + column * at.buttonStep.x,
+                         at.firstButton.y + row * at.buttonStep.y, 352, 344};
         const auto button = add<platform::Button>(*main_, {"btn_" + std::to_string(offer.id), place});
-        const auto cost = button->add<DigitsDisplay>(digits(textureAtlas, "wait_label_"), 2, platform::HAlign::Left, offer.energyCost);
+        const auto cost = button->add<DigitsDisplay>(digits(textureAtlas, "wait_label_"), 2,
+                                                     platform::HAlign::Left, offer.energyCost);
         cost->setLetterSpacing(-4);
         cost->place(184, 252, 54);
         on(button->events(), platform::Button::TRIGGERED, [this, offer, centre = place.center()] {
@@ -155,14 +161,16 @@ private:
         return room ? room->id : "";
     }
     GoodBundlePtr spinBundle() const {
-        return goodBundlesModel->getGoodBundleById(spindlexProgressionModel->getGoodBundleIdByRoomId(roomId()));
+        return goodBundlesModel->getGoodBundleById(
+            spindlexProgressionModel->getGoodBundleIdByRoomId(roomId()));
     }
 
     void update() {
         const int progress = spindlexProgressionModel->getProgressionByRoomId(roomId());
         const GoodBundlePtr bundle = spinBundle();
-        skin->meter->setSpinPrice(bundle ? bundle->price() : 0, bundle && bundle->currency() == StoreBundleSourceEnum::COINS);
-        energyRefillModel->isTimerRunning && progress < SpindlexMeter::FULL ? startTimer() : stopTimer();
+        skin->meter->setSpinPrice(bundle ? bundle->price() : 0,
+                                  bundle && bundle->currency() == StoreBundleSourceEnum::COINS);
+        energyRefillModel->isTimerRunning&& progress < SpindlexMeter::FULL ? startTimer() : stopTimer();
         if (skin->view->visible()) skin->meter->showProgression(progress);
         onTick();
     }
@@ -177,13 +185,17 @@ private:
     void onBuySpin() {
         const GoodBundlePtr bundle = spinBundle();
         if (!bundle) return;
-        if (bundle->currency() == StoreBundleSourceEnum::CASH && !mainUserModel->canBuyWithCash(bundle->price()))
+        if (bundle->currency() == StoreBundleSourceEnum::CASH
+            && !mainUserModel->canBuyWithCash(bundle->price()))
             return dispatch(AppEvent::OPEN_HARD_CURRENCY_CASH);
-        if (bundle->currency() == StoreBundleSourceEnum::COINS && !mainUserModel->canBuyWithCoins(bundle->price()))
+        if (bundle->currency() == StoreBundleSourceEnum::COINS
+            && !mainUserModel->canBuyWithCoins(bundle->price()))
             return dispatch(AppEvent::OPEN_HARD_CURRENCY_COINS);
 
         skin->view->setTouchable(false);
-        behindBusyIcon(flow(), *dispatcher).dispatch(SoundEvent::BUTTON_CLICK_SOUND).dispatch(SpindlexEvent::PURCHASES)
+        behindBusyIcon(flow(), *dispatcher)
+            .dispatch(SoundEvent::BUTTON_CLICK_SOUND)
+            .dispatch(SpindlexEvent::PURCHASES)
             .waitFor(UserSpindlexPurchasesResponseEvent::TYPE)
             .orGoOn(RestErrorFor(UserSpindlexPurchases::TYPE))
             .call(&CardSelectorMediator::onSpindlexPurchasesResponse)

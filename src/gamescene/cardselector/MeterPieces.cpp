@@ -13,8 +13,10 @@ struct Strip {
     const char* picture;
     double x, width;
 };
-constexpr Strip ballStrips[] = {
-    {"caps_yellow_A", 18, 36}, {"caps_yellow_B", 54, 36}, {"caps_yellow_B", 126, -36}, {"caps_yellow_A", 162, -36}};
+constexpr Strip ballStrips[] = {{"caps_yellow_A", 18, 36},
+                                {"caps_yellow_B", 54, 36},
+                                {"caps_yellow_B", 126, -36},
+                                {"caps_yellow_A", 162, -36}};
 constexpr Strip wheelStrips[] = {{"big_caps_yellow_A", -144, 72},
                                  {"big_caps_yellow_B", -72, 72},
                                  {"big_caps_yellow_B", 72, -72},
@@ -22,7 +24,8 @@ constexpr Strip wheelStrips[] = {{"big_caps_yellow_A", -144, 72},
 
 std::vector<Scenery::Picture> addStrips(Scenery& to, std::span<const Strip> strips, double y, double height) {
     std::vector<Scenery::Picture> all;
-    for (const Strip& strip : strips) all.push_back(to.effect(strip.picture, {strip.x, y, strip.width, height}, Pivot::CORNER));
+    for (const Strip& strip : strips)
+        all.push_back(to.effect(strip.picture, {strip.x, y, strip.width, height}, Pivot::CORNER));
     return all;
 }
 
@@ -33,7 +36,9 @@ void lightUp(Timeline& timeline, const std::vector<Scenery::Picture>& strips, do
 } // namespace
 
 BallGlow::BallGlow(const TextureAtlas& atlas)
-    : Scenery(atlas), circle_(effect("FX_Cercle", {0, 0, 180, 180})), glow_(effect("glow_meter", {0, 0, 130, 130})) {}
+    : Scenery(atlas),
+      circle_(effect("FX_Cercle", {0, 0, 180, 180})),
+      glow_(effect("glow_meter", {0, 0, 130, 130})) {}
 
 void BallGlow::reset() {
     circle_->setAlpha(0);
@@ -109,7 +114,8 @@ Wheel::Wheel(const TextureAtlas& atlas) : Scenery(atlas) {
     spinButton->setTouchable(false);
     on(spinButton->events(), Button::TRIGGERED, [this] { bubble(Event(CardSelectorViewEvent::BUY_SPIN)); });
     const auto face = spinButton->add<Scenery>(atlas);
-    for (const double side : {-140, 140}) face->picture("btn_green", {side, -68, -side, 136})->setTouchable(true);
+    for (const double side : {-140, 140})
+        face->picture("btn_green", {side, -68, -side, 136})->setTouchable(true);
     face->picture("spin_now_txt", {0, -33, 210, 44}, Pivot::CENTRE);
     price_ = face->group();
 }
@@ -126,9 +132,11 @@ void Wheel::setOn(bool isOn) {
 
 void Wheel::setSpinPrice(int price, bool isInCoins) {
     price_->removeAll();
-    price_->picture(isInCoins ? "coin" : "cash_spin_now", {30, 27, isInCoins ? 54.0 : 60.0, 54}, Pivot::CENTRE);
+    price_->picture(isInCoins ? "coin" : "cash_spin_now", {30, 27, isInCoins ? 54.0 : 60.0, 54},
+                    Pivot::CENTRE);
     price_->picture("x_spin_now_txt", {64, 14, 30, 32});
-    const auto figures = price_->add<DigitsDisplay>(digits(atlas, "spin_price_"), 2, HAlign::Left, price);
+    const auto figures =
+        price_->add<DigitsDisplay>(digits(textureAtlas, "spin_price_"), 2, HAlign::Left, price);
     figures->setLetterSpacing(-6);
     figures->place(96, 0, 54);
     price_->setPosition(-(figures->x() + figures->width()) / 2, -13);
@@ -140,7 +148,9 @@ Timeline Wheel::getTimeline() {
     lightUp(full, lights_, 0, 0.1);
     full.at(0.1).to(spinButton, 0.2, {.scale = {1.12, 0.86}}, linear);
     full.at(0.3).to(spinButton, 0.2, {.scale = {0.14, 1.45}, .alpha = 0}, linear);
-    full.at(0.3).to(dimmed_, 0.4, {.rotation = 15, .alpha = 0}, linear).to(wheel, 0.4, {.rotation = 15}, linear);
+    full.at(0.3)
+        .to(dimmed_, 0.4, {.rotation = 15, .alpha = 0}, linear)
+        .to(wheel, 0.4, {.rotation = 15}, linear);
     full.at(0.7).to(wheel, 0.4, {.rotation = 180}, linear);
     full.at(1.1).fromTo(wheel, 0.4, {.rotation = 180}, {.rotation = 360}, linear);
     full.at(0.4).set(glow_, {.size = 130 * 1.86}).to(glow_, 0.1, {.alpha = 1}, linear);
@@ -156,7 +166,8 @@ Timeline Wheel::getLoopedTimeline() {
     Timeline loop;
     double from = 1;
     for (const auto& [start, seconds, angle] : turns)
-        loop.at(start).fromTo(wheel, seconds, {.rotation = std::exchange(from, angle)}, {.rotation = angle}, linear);
+        loop.at(start).fromTo(wheel, seconds, {.rotation = std::exchange(from, angle)}, {.rotation = angle},
+                              linear);
     return loop.repeat();
 }
 

@@ -6,8 +6,8 @@
 
 namespace bingo {
 
-// The pieces of the meter that leads to the prize wheel. Each motion is written anew when it is asked for, as a
-// part for the meter's timeline.
+// The pieces of the meter that leads to the prize wheel. Each motion is written anew when it is asked for, as
+// a part for the meter's timeline.
 
 /// A ring that closes in on a ball, and a glow that answers it.
 class BallGlow final : public Scenery {

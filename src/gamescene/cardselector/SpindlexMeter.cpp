@@ -42,7 +42,8 @@ constexpr SpindlexMeter::Layout onPhone = {
 
 } // namespace
 
-SpindlexMeter::SpindlexMeter(const TextureAtlas& atlas, bool isPhone) : Scenery(atlas), layout_(isPhone ? onPhone : onTablet) {
+SpindlexMeter::SpindlexMeter(const TextureAtlas& atlas, bool isPhone)
+    : Scenery(atlas), layout_(isPhone ? onPhone : onTablet) {
     picture("ombre_caps", layout_.wheelShadow);
     picture("big_caps_grey", layout_.wheel);
     createWords();
@@ -58,18 +59,19 @@ void SpindlexMeter::createBalls() {
     double along = 0;
     for (const char letter : CHARACTERS) {
         // Each lies below the one before, whose connector reaches over it.
-        const auto& ball = balls_.emplace_back(ballLayer->add(make<SpindlexBall>(atlas, letter), 0));
+        const auto& ball = balls_.emplace_back(ballLayer->add(make<SpindlexBall>(textureAtlas, letter), 0));
         ball->setPosition(first.x + along, first.y);
         ball->setScale(scaleX, scaleY);
-        glows_.emplace_back(glowLayer->add<BallGlow>(atlas))->setPosition(centre.x + along, centre.y);
+        glows_.emplace_back(glowLayer->add<BallGlow>(textureAtlas))->setPosition(centre.x + along, centre.y);
         along += layout_.ballStep;
     }
-    fillEffect_ = add<FxSpindlexBall>(atlas, Point{centre.x - layout_.firstFill.x, centre.y - layout_.firstFill.y});
+    fillEffect_ = add<FxSpindlexBall>(textureAtlas,
+                                      Point{centre.x - layout_.firstFill.x, centre.y - layout_.firstFill.y});
     fillEffect_->setY(layout_.firstFill.y);
 }
 
 void SpindlexMeter::createWheel() {
-    wheel_ = add<Wheel>(atlas);
+    wheel_ = add<Wheel>(textureAtlas);
     wheel_->setPosition(layout_.wheel.center().x, layout_.wheel.center().y);
     wheel_->setScale(layout_.wheel.width / 288);
 
@@ -96,11 +98,14 @@ void SpindlexMeter::createWords() {
     countDown_->setX(width + 10);
 
     congratulations_ = write(*this, "Congratulations!");
-    congratulations_->setPosition(layout_.congratulations.x - congratulations_->width() / 2, layout_.congratulations.y);
+    congratulations_->setPosition(layout_.congratulations.x - congratulations_->width() / 2,
+                                  layout_.congratulations.y);
 }
 
 std::shared_ptr<TextField> SpindlexMeter::write(Container& to, std::string text) const {
-    const auto field = to.add<TextField>(0, 0, std::move(text), TextStyle{.font = AssetEnum::FONT_GOTHAM, .size = fontSize, .color = 0xFFFFFF, .wrap = false});
+    const auto field = to.add<TextField>(
+        0, 0, std::move(text),
+        TextStyle{.font = AssetEnum::FONT_GOTHAM, .size = fontSize, .color = 0xFFFFFF, .wrap = false});
     field->setGrow(TextField::Grow::Both);
     field->setTouchable(false);
     return field;
@@ -171,17 +176,22 @@ void SpindlexMeter::celebrate(double start, double turnFrom) {
 
 Timeline SpindlexMeter::getSpinLabelTimeline() {
     const Rect* label = layout_.spinLabelPositions;
-    return Timeline().to(spinLabel_, 0.2, {.place = label[1], .alpha = 1}, linear).then().to(spinLabel_, 0.2, {.place = label[2]}, linear);
+    return Timeline()
+        .to(spinLabel_, 0.2, {.place = label[1], .alpha = 1}, linear)
+        .then()
+        .to(spinLabel_, 0.2, {.place = label[2]}, linear);
 }
 
 Timeline SpindlexMeter::getLoopedSpinLabelTimeline() {
-    const Rect *label = layout_.spinLabelPositions, *circle = layout_.fxCirclePositions, *glow = layout_.spinGlowPositions;
+    const Rect *label = layout_.spinLabelPositions, *circle = layout_.fxCirclePositions,
+               *glow = layout_.spinGlowPositions;
     Timeline loop;
     loop.at(0.0).to(spinLabel_, 0.3, {.place = label[3]}, linear);
     loop.at(0.3).to(spinLabel_, 0.3, {.place = label[4]}, linear);
     loop.at(0.6).to(spinLabel_, 0.2, {.place = label[5]}, linear);
     loop.at(0.8).to(spinLabel_, 0.2, {.place = label[2]}, linear);
-    loop.at(0.3).fromTo(spinCircle_, 0.3, {.place = circle[0], .alpha = 0.5}, {.place = circle[1], .alpha = 1}, linear);
+    loop.at(0.3).fromTo(spinCircle_, 0.3, {.place = circle[0], .alpha = 0.5},
+                        {.place = circle[1], .alpha = 1}, linear);
     loop.at(0.6).to(spinCircle_, 0.1, {.place = circle[2], .alpha = 0}, linear);
     loop.at(0.2).set(spinGlow_, {.place = glow[0], .alpha = 1});
     loop.at(0.4).to(spinGlow_, 0.2, {.place = glow[1]}, linear);
@@ -191,7 +201,11 @@ Timeline SpindlexMeter::getLoopedSpinLabelTimeline() {
 }
 
 Timeline SpindlexMeter::getSpinTextGlowTimeline() {
-    return Timeline().to(spinTextGlow_, 0.5, {.alpha = 1}, linear).then().to(spinTextGlow_, 1, {.alpha = 0}, linear).repeat();
+    return Timeline()
+        .to(spinTextGlow_, 0.5, {.alpha = 1}, linear)
+        .then()
+        .to(spinTextGlow_, 1, {.alpha = 0}, linear)
+        .repeat();
 }
 
 void SpindlexMeter::setBingosLeft(int bingos) {
@@ -201,7 +215,9 @@ void SpindlexMeter::setBingosLeft(int bingos) {
         x += word.width() + 14;
     };
     const auto text = [&](const char* words) { put(*write(*getBingoMessage_, words)); };
-    const auto sign = [&](const std::string& name) { put(*getBingoMessage_->add<Image>(atlas[name])); };
+    const auto sign = [&](const std::string& name) {
+        put(*getBingoMessage_->add<Image>(textureAtlas[name]));
+    };
 
     getBingoMessage_->removeAll();
     if (bingos == FULL) return text("Get BINGOS to fill the meter and spin for prizes");

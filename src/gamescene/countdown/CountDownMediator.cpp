@@ -24,7 +24,8 @@ public:
         RED_SECONDS{"red_wait_label_seconds", 336, 420}, BINGOS{"wait_label_bingos", 288, 360},
         BALLS{"wait_label_balls", 228, 286};
 
-    BaseCountdownSkin() : ScenePanel({{0, 13.33, 80.07, 10.8}, {1640, 166}}, {{0, 8.3, 77.34, 11.4}, {1584, 176}}) {}
+    BaseCountdownSkin()
+        : ScenePanel({{0, 13.33, 80.07, 10.8}, {1640, 166}}, {{0, 8.3, 77.34, 11.4}, {1584, 176}}) {}
 
     void initialize() override {
         view->setName("countDown");
@@ -38,7 +39,8 @@ public:
         row_->removeAll();
     }
 
-    void say(const Words& before, int number, const Words& after, const std::string& figures = "wait_label_") {
+    void say(const Words& before, int number, const Words& after,
+             const std::string& figures = "wait_label_") {
         const double height = byLayout(64, 80);
         double x = 0;
         const auto put = [&](const Words& words) {

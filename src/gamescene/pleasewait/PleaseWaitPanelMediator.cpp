@@ -19,7 +19,8 @@ public:
         view->setTouchable(false);
         add({"please_wait_background", {28, 12, 1616, 936}, {44, 24, 1520, 1168}});
         const auto frame = byLayout<platform::Rect>({16, 0, 1640, 960}, {20, 4, 1560, 1200});
-        view->add(SpriteUtils::getBorderSprite(frame.width, frame.height, textureAtlas["border_corner_yellow"],
+        view->add(SpriteUtils::getBorderSprite(frame.width, frame.height,
+                                               textureAtlas["border_corner_yellow"],
                                                textureAtlas["border_yellow"]))
             ->setPosition(frame.x, frame.y);
         add(PICTURES);

@@ -14,7 +14,8 @@ namespace {
 /// ReadyGoPhoneSkin and ReadyGoTabletSkin. It tells each word as it comes.
 class BaseReadyGoSkin final : public ScenePanel {
 public:
-    BaseReadyGoSkin() : ScenePanel({{0, 19.8, 81.25, 80.2}, {1664, 1008}}, {{0, 19.7, 77.34, 80.2}, {1584, 920}}) {}
+    BaseReadyGoSkin()
+        : ScenePanel({{0, 19.8, 81.25, 80.2}, {1664, 1008}}, {{0, 19.7, 77.34, 80.2}, {1584, 920}}) {}
 
     void initialize() override {
         view->setName("readyGo");
@@ -54,7 +55,8 @@ public:
     void postConstruct() override {
         present(*skin);
         skin->hide();
-        for (const auto& word : {SoundEvent::READY, SoundEvent::GO}) on(*skin, word, [this, word] { dispatch(word); });
+        for (const auto& word : {SoundEvent::READY, SoundEvent::GO})
+            on(*skin, word, [this, word] { dispatch(word); });
         on(ShowFrozenCardEvent::TYPE, [this] { bind(countdownModel->seconds, &ReadyGoMediator::onSeconds); });
     }
 

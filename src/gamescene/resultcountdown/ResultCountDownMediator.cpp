@@ -61,6 +61,8 @@ private:
 
 } // namespace
 
-PanelBeans resultCountDownBeans() { return {make<BaseResultCountDownSkin>(), make<ResultCountDownMediator>()}; }
+PanelBeans resultCountDownBeans() {
+    return {make<BaseResultCountDownSkin>(), make<ResultCountDownMediator>()};
+}
 
 } // namespace bingo

@@ -44,16 +44,15 @@ constexpr struct {
     PowerupEnum kind;
     Asset sound;
 } powerups[] = {
-    {PowerupEnum::COIN_BONUS, SFX_POWERUP_COIN},
-    {PowerupEnum::CHEST_BONUS, SFX_LOCK_DAUB},
-    {PowerupEnum::INSTANT_BINGO, SFX_INSTANT_BINGO},
-    {PowerupEnum::FRIENDS_DAUB, SFX_POWERUP_DAUB},
-    {PowerupEnum::DOUBLE_FRIENDS_DAUB, SFX_POWERUP_DAUB},
-    {PowerupEnum::DOUBLE_XP, SFX_POWERUP_DOUBLE_XP},
+    {PowerupEnum::COIN_BONUS, SFX_POWERUP_COIN},          {PowerupEnum::CHEST_BONUS, SFX_LOCK_DAUB},
+    {PowerupEnum::INSTANT_BINGO, SFX_INSTANT_BINGO},      {PowerupEnum::FRIENDS_DAUB, SFX_POWERUP_DAUB},
+    {PowerupEnum::DOUBLE_FRIENDS_DAUB, SFX_POWERUP_DAUB}, {PowerupEnum::DOUBLE_XP, SFX_POWERUP_DOUBLE_XP},
     {PowerupEnum::DOUBLE_COINS, SFX_POWERUP_COIN},
 };
 
-std::string ballCall(long number, long take) { return VOICE_BALL_ID + std::to_string(number) + "_" + std::to_string(take); }
+std::string ballCall(long number, long take) {
+    return VOICE_BALL_ID + std::to_string(number) + "_" + std::to_string(take);
+}
 
 } // namespace
 
@@ -74,17 +73,38 @@ GameSceneSoundCtrl::Ids GameSceneSoundCtrl::with(Ids ids, const Ids& more) {
 }
 
 GameSceneSoundCtrl::Ids GameSceneSoundCtrl::getEmbedSFX() const {
-    return {SFX_ROUND_RESULT_NOBINGO, SFX_ROUND_RESULT_CONTESTANT, SFX_ROUND_RESULT_BINGO, SFX_ROUNDOVER,
-            SFX_INSTANT_BINGO, SFX_POWERUP_DOUBLE_XP, SFX_POWERUP_COIN, SFX_POWERUP_DAUB,
-            SFX_MYSTERYLOCK_POPUP_APPEAR, SFX_MYSTERY_LOCK_OPEN, SFX_MYSTERY_LOCK_APPEAR, SFX_LEVELUP, SFX_QEMPARO,
-            SFX_REGULAR_DAUB, SFX_LOCK_DAUB, SFX_KEY_DAUB, SFX_COIN_DAUB, SFX_CASH_DAUB, SFX_ENERGY_DAUB,
-            SFX_TIMER_10_SEC, SFX_CARD_ANIMATE, SFX_VALID_BINGO, SFX_INVALID_BINGO, SFX_BALL_POP,
-            SFX_SPINDLEX_METER_FULL, SFX_SPINDLEX_METER_UNIT_FILLED, SFX_CROWD_CHEER_1};
+    return {SFX_ROUND_RESULT_NOBINGO,
+            SFX_ROUND_RESULT_CONTESTANT,
+            SFX_ROUND_RESULT_BINGO,
+            SFX_ROUNDOVER,
+            SFX_INSTANT_BINGO,
+            SFX_POWERUP_DOUBLE_XP,
+            SFX_POWERUP_COIN,
+            SFX_POWERUP_DAUB,
+            SFX_MYSTERYLOCK_POPUP_APPEAR,
+            SFX_MYSTERY_LOCK_OPEN,
+            SFX_MYSTERY_LOCK_APPEAR,
+            SFX_LEVELUP,
+            SFX_QEMPARO,
+            SFX_REGULAR_DAUB,
+            SFX_LOCK_DAUB,
+            SFX_KEY_DAUB,
+            SFX_COIN_DAUB,
+            SFX_CASH_DAUB,
+            SFX_ENERGY_DAUB,
+            SFX_TIMER_10_SEC,
+            SFX_CARD_ANIMATE,
+            SFX_VALID_BINGO,
+            SFX_INVALID_BINGO,
+            SFX_BALL_POP,
+            SFX_SPINDLEX_METER_FULL,
+            SFX_SPINDLEX_METER_UNIT_FILLED,
+            SFX_CROWD_CHEER_1};
 }
 
 GameSceneSoundCtrl::Ids GameSceneSoundCtrl::getEmbedVoices() const {
-    return {VOICE_UNLOCK_YOUR_PRICES, VOICE_ROUNDOVER, VOICE_READY, VOICE_GO, VOICE_BELLOMAR, VOICE_BAD_BINGO,
-            VOICE_BINGO, VOICE_CONGRATULATIONS};
+    return {VOICE_UNLOCK_YOUR_PRICES, VOICE_ROUNDOVER, VOICE_READY, VOICE_GO,
+            VOICE_BELLOMAR,           VOICE_BAD_BINGO, VOICE_BINGO, VOICE_CONGRATULATIONS};
 }
 
 GameSceneSoundCtrl::Ids GameSceneSoundCtrl::getMusicIds() const {
@@ -92,12 +112,14 @@ GameSceneSoundCtrl::Ids GameSceneSoundCtrl::getMusicIds() const {
 }
 
 GameSceneSoundCtrl::Ids GameSceneSoundCtrl::getSfxIds() const {
-    return {SFX_ROOM_POWERUP_ID + "1", SFX_ROOM_POWERUP_ID + "2", SFX_ROOM_POWERUP_ID + "3", SFX_ROOM_POWERUP_ID + "4"};
+    return {SFX_ROOM_POWERUP_ID + "1", SFX_ROOM_POWERUP_ID + "2", SFX_ROOM_POWERUP_ID + "3",
+            SFX_ROOM_POWERUP_ID + "4"};
 }
 
 void GameSceneSoundCtrl::addSounds() {
     Ids effects = getEmbedSFX(), voices = getEmbedVoices();
-    for (unsigned count = 0; count <= lastBingos; ++count) effects.push_back(SFX_BINGO_LEFT_ID + std::to_string(count));
+    for (unsigned count = 0; count <= lastBingos; ++count)
+        effects.push_back(SFX_BINGO_LEFT_ID + std::to_string(count));
     for (unsigned number = 1; number <= balls; ++number)
         for (unsigned take = 0; take < takes; ++take) voices.push_back(ballCall(number, take));
     soundSystem->addEmbedded(effects, SoundChannelEnum::SFX_CHANNEL_ID);
@@ -116,7 +138,9 @@ void GameSceneSoundCtrl::onRoomSounds(const FileBundleToLoadEvent& bundle) {
     const Ids music = getMusicIds();
     for (const auto& id : loaded_)
         if (const platform::Sound* sound = fileInfoModel->getSound(id))
-            soundSystem->addSound(id, *sound, std::ranges::count(music, id) ? SoundChannelEnum::MUSIC_CHANNEL_ID : SoundChannelEnum::SFX_CHANNEL_ID);
+            soundSystem->addSound(id, *sound,
+                                  std::ranges::count(music, id) ? SoundChannelEnum::MUSIC_CHANNEL_ID
+                                                                : SoundChannelEnum::SFX_CHANNEL_ID);
     soundSystem->play(MUSIC_ROOM_REGULAR, -1);
 }
 
@@ -139,9 +163,11 @@ void GameSceneSoundCtrl::followRound() {
     on(CardItemDaubedEvent::SQUARE, &GameSceneSoundCtrl::onItemSquareDaubed);
     on(DaubItemConfirmEvent::TYPE, &GameSceneSoundCtrl::onPowerBarChargerUpdated);
     on(BingoCallConfirmEvent::TYPE, &GameSceneSoundCtrl::onBingoCall);
-    on(PowerupBonusConfirmEvent::TYPE, [this](const PowerupBonusConfirmEvent& use) { onUsePowerUp(use.data); });
+    on(PowerupBonusConfirmEvent::TYPE,
+       [this](const PowerupBonusConfirmEvent& use) { onUsePowerUp(use.data); });
     on(PowerupDaubConfirmEvent::TYPE, [this](const PowerupDaubConfirmEvent& use) { onUsePowerUp(use.data); });
-    on(PowerupDoubleConfirmEvent::TYPE, [this](const PowerupDoubleConfirmEvent& use) { onUsePowerUp(use.data); });
+    on(PowerupDoubleConfirmEvent::TYPE,
+       [this](const PowerupDoubleConfirmEvent& use) { onUsePowerUp(use.data); });
     on(UpdatePlayerRankEvent::TYPE, [this](const UpdatePlayerRankEvent& player) {
         if (player->rank >= 1 && player->rank <= 4) soundSystem->play(SFX_QEMPARO);
     });
@@ -158,14 +184,17 @@ void GameSceneSoundCtrl::onCountDownTimer10SecLeft(int seconds) {
 
 void GameSceneSoundCtrl::onBallPop(const BallEvent& ball) {
     // The middle take comes twice as often as each of the others.
-    if (isPlaying_) soundSystem->play(ballCall(ball->element, std::lround(platform::Random::get().between(0, takes - 1))));
+    if (isPlaying_)
+        soundSystem->play(
+            ballCall(ball->element, std::lround(platform::Random::get().between(0, takes - 1))));
 }
 
 void GameSceneSoundCtrl::onBingosLeft(std::uint32_t count) {
     if (isPlaying_ && count == lastBingos) {
         soundSystem->stop(MUSIC_ROOM_REGULAR);
         soundSystem->play(MUSIC_ROOM_TRANSITION);
-        if (BasicSound* faster = soundSystem->getSound(MUSIC_ROOM_FASTER)) faster->stop().play(-1).fadeFromTo(0, 1, 3000);
+        if (BasicSound* faster = soundSystem->getSound(MUSIC_ROOM_FASTER))
+            faster->stop().play(-1).fadeFromTo(0, 1, 3000);
     }
     if (count <= lastBingos) soundSystem->play(SFX_BINGO_LEFT_ID + std::to_string(count));
 }
@@ -173,7 +202,8 @@ void GameSceneSoundCtrl::onBingosLeft(std::uint32_t count) {
 void GameSceneSoundCtrl::onItemSquareDaubed() { soundSystem->play(SFX_REGULAR_DAUB); }
 
 void GameSceneSoundCtrl::onPowerBarChargerUpdated(const DaubItemConfirmEvent& daub) {
-    if (daub->success == ConfirmTypeEnum::OK && std::exchange(lastMeter_, daub->powerupMeter) != daub->powerupMeter)
+    if (daub->success == ConfirmTypeEnum::OK
+        && std::exchange(lastMeter_, daub->powerupMeter) != daub->powerupMeter)
         soundSystem->play(SFX_ROOM_POWERUP_ID + std::to_string(daub->powerupMeter));
 }
 
@@ -216,16 +246,20 @@ void GameSceneSoundCtrl::followResults() {
         for (const auto& sound : sounds) playOn(shown, sound);
         stopOn(hidden, sounds);
     };
-    playBetween(MysteryLocksEvent::SHOW_MYSTERY_LOCKS, MysteryLocksEvent::MYSTERY_LOCKS_COMPLETE, {SFX_MYSTERYLOCK_POPUP_APPEAR, VOICE_UNLOCK_YOUR_PRICES});
-    playBetween(LevelUpEvent::SHOW_LEVEL_UP, LevelUpEvent::LEVEL_UP_COMPLETE, {SFX_LEVELUP, VOICE_CONGRATULATIONS});
+    playBetween(MysteryLocksEvent::SHOW_MYSTERY_LOCKS, MysteryLocksEvent::MYSTERY_LOCKS_COMPLETE,
+                {SFX_MYSTERYLOCK_POPUP_APPEAR, VOICE_UNLOCK_YOUR_PRICES});
+    playBetween(LevelUpEvent::SHOW_LEVEL_UP, LevelUpEvent::LEVEL_UP_COMPLETE,
+                {SFX_LEVELUP, VOICE_CONGRATULATIONS});
 
     on(RoundResultEvent::SHOW_ROUND_RESULT, [this](const DataEvent<UserResultSD>& result) {
         if (!isInQemparo(result.data, leaderBoardModel->getUserRank(mainUserModel->userVO)))
-            return soundSystem->play(result.data.bingos.empty() ? SFX_ROUND_RESULT_NOBINGO : SFX_ROUND_RESULT_BINGO);
+            return soundSystem->play(result.data.bingos.empty() ? SFX_ROUND_RESULT_NOBINGO
+                                                                : SFX_ROUND_RESULT_BINGO);
         soundSystem->play(VOICE_BELLOMAR);
         soundSystem->play(SFX_ROUND_RESULT_CONTESTANT);
     });
-    stopOn(RoundResultEvent::ROUND_RESULT_COMPLETE, {SFX_ROUND_RESULT_CONTESTANT, VOICE_BELLOMAR, SFX_ROUND_RESULT_BINGO, SFX_ROUND_RESULT_NOBINGO});
+    stopOn(RoundResultEvent::ROUND_RESULT_COMPLETE,
+           {SFX_ROUND_RESULT_CONTESTANT, VOICE_BELLOMAR, SFX_ROUND_RESULT_BINGO, SFX_ROUND_RESULT_NOBINGO});
 }
 
 } // namespace bingo

@@ -10,8 +10,8 @@
 
 namespace bingo {
 
-/// All that is heard in a room: music, ball calls, effects and voices. They are in the mixer for as long as the
-/// player stays. A theme adds to the lists, answers one event otherwise, or hears more of them:
+/// All that is heard in a room: music, ball calls, effects and voices. They are in the mixer for as long as
+/// the player stays. A theme adds to the lists, answers one event otherwise, or hears more of them:
 ///
 ///     struct HarbourRoomSoundController final : GameSceneSoundCtrl {
 ///         Ids getSfxIds() const override { return with(GameSceneSoundCtrl::getSfxIds(), {SFX_HORN}); }

@@ -3,12 +3,16 @@
 
 namespace bingo {
 
-namespace {
-const RoomBeansFactory ClassicBingoBeans = {};
+extern const RoomBeansFactory ClassicBingoBeans;
+extern const RoomBeansFactory CrovaneBeans;
+extern const RoomBeansFactory ThraskBeans;
 
+namespace {
 // clang-format off
 constexpr std::pair<RoomEnum, const RoomBeansFactory*> THEMES[] = {
     {RoomEnum::CLASSIC_BINGO, &ClassicBingoBeans},
+    {RoomEnum::CROVANE, &CrovaneBeans},
+    {RoomEnum::THRASK, &ThraskBeans},
 };
 // clang-format on
 } // namespace

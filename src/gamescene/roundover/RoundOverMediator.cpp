@@ -29,7 +29,8 @@ public:
         banner->setPosition(design().x / 2, design().y / 2);
         const double rest = design().x / banner->width();
 
-        timelineShow_.fromTo(banner, 0.2, {.scale = rest * byLayout(1.7, 1.4), .alpha = 1}, {.scale = rest, .alpha = 1}, linear);
+        timelineShow_.fromTo(banner, 0.2, {.scale = rest * byLayout(1.7, 1.4), .alpha = 1},
+                             {.scale = rest, .alpha = 1}, linear);
         timelineShow_.then().to(banner, 0.1, {.scale = rest * byLayout(1.02, 1.03)});
         timelineShow_.then().to(banner, 0.1, {.scale = rest}, linear);
 

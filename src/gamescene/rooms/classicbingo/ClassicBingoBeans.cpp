@@ -17,7 +17,9 @@ struct ClassicBingoRoomSoundController final : GameSceneSoundCtrl {
 };
 
 struct PowerUpClassicBingoAnimationSkin final : BasePowerUpAnimationSkin {
-    void createElements() override { scenery->picture("frame", byLayout<Rect>({16, 86, 352, 360}, {24, 24, 416, 424})); }
+    void createElements() override {
+        scenery->picture("frame", byLayout<Rect>({16, 86, 352, 360}, {24, 24, 416, 424}));
+    }
 };
 
 /// A ball is suddenly there, under a BallEffect: one quarter of a burst, turned four ways.
@@ -26,7 +28,8 @@ struct ClassicBingoBallDrawerSkin final : BaseBallDrawerSkin {
         entry = {{0.2}, {0, {.alpha = 1}}};
         const double size = byLayout(104, 72);
         for (const double turn : {0, 90, 180, 270}) {
-            const auto quarter = above->clip("ball_effect", {firstSlot().x, firstSlot().y, size, size}, {1, 0});
+            const auto quarter =
+                above->clip("ball_effect", {firstSlot().x, firstSlot().y, size, size}, {1, 0});
             quarter->setRotation(turn);
             effect.set(quarter, {.alpha = 1}).frames(quarter);
         }

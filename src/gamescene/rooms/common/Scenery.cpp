@@ -4,34 +4,21 @@ namespace bingo {
 
 using namespace platform;
 
-namespace {
-template <class T> std::shared_ptr<T> placed(std::shared_ptr<T> image, const Rect& place, Point anchor, double alpha) {
-    image->alignPivot(anchor.x, anchor.y);
-    image->setPlace(place);
-    image->setAlpha(alpha);
-    image->setTouchable(false);
-    return image;
-}
-} // namespace
-
-Scenery::Scenery(TextureAtlas atlas) : atlas(std::move(atlas)) {}
-
-Scenery::Picture Scenery::picture(std::string_view name, const Rect& place, Point anchor) {
-    return placed(add<Image>(atlas[name]), place, anchor, 1);
+Scenery::Picture Scenery::picture(std::string_view name, const Rect& place, Pivot pivot) {
+    return addPart({name, place, pivot});
 }
 
-Scenery::Picture Scenery::effect(std::string_view name, const Rect& place, Point anchor) {
-    return placed(add<Image>(atlas[name]), place, anchor, 0);
+Scenery::Picture Scenery::effect(std::string_view name, const Rect& place, Pivot pivot) {
+    return addPart({name, place, pivot, Part::TRANSPARENT});
 }
 
-Scenery::Clip Scenery::clip(std::string_view prefix, const Rect& place, Point anchor) {
-    const auto clip = placed(add<FrameClip>(atlas.all(prefix), 30), place, anchor, 0);
-    clip->setName(std::string(prefix));
-    return clip;
+Scenery::Clip Scenery::clip(std::string_view name, const Rect& place, Pivot pivot) {
+    return std::static_pointer_cast<FrameClip>(
+        addPart({name, place, pivot, Part::TRANSPARENT, Part::FRAMES}));
 }
 
 std::shared_ptr<Scenery> Scenery::group(Point origin) {
-    const auto group = add<Scenery>(atlas);
+    const auto group = add<Scenery>(textureAtlas);
     group->setPosition(origin.x, origin.y);
     return group;
 }
@@ -61,11 +48,13 @@ Timeline burst(const Scenery::Picture& particles, const Scenery::Picture& glow, 
     const auto size = [](Point point) { return Aims(point.x, point.y); };
     const double alpha = how.fadesIn ? 0 : 1;
     Timeline all(particles.get());
-    all.fromTo(particles, how.grow, {.size = size(how.start), .alpha = alpha}, {.size = size(how.grown), .alpha = 1}, cubicIn);
+    all.fromTo(particles, how.grow, {.size = size(how.start), .alpha = alpha},
+               {.size = size(how.grown), .alpha = 1}, cubicIn);
     all.at(how.grow).to(particles, how.swell, {.size = size(how.swollen)}, cubicOut);
     all.at(how.fadeAt).to(particles, how.fade, {.alpha = 0}, cubicOut);
     if (!glow) return all;
-    all.at(0).fromTo(glow, how.grow, {.size = how.glowStart, .alpha = alpha}, {.size = how.glowGrown, .alpha = 1}, cubicIn);
+    all.at(0).fromTo(glow, how.grow, {.size = how.glowStart, .alpha = alpha},
+                     {.size = how.glowGrown, .alpha = 1}, cubicIn);
     return all.at(how.glowFadeAt).to(glow, how.glowFade, {.alpha = 0}, cubicOut);
 }
 

@@ -1,20 +1,20 @@
 #pragma once
 
-#include "src/app/common/modulekit/Skin.h"
+#include "src/gamescene/rooms/common/Figure.h"
 
 namespace bingo {
 
-/// A group of an atlas's pictures that are there to be moved. Each is put on top of those before it.
+/// A figure whose pictures are there to be moved, one line each. Each is put on top of those before it.
 ///
 ///     scenery->picture("road", {0, 0, 384, 306});
 ///     const auto glow = scenery->effect("glow", {181, 148, 100, 100});
 ///     timeline.at(0.3).add(blink(glow, 2));
-class Scenery : public platform::Container {
+class Scenery : public Figure {
 public:
     using Picture = std::shared_ptr<platform::Image>;
     using Clip = std::shared_ptr<platform::FrameClip>;
 
-    explicit Scenery(platform::TextureAtlas atlas);
+    using Figure::Figure;
 
     /// Seen from the start.
     Picture picture(std::string_view name, const platform::Rect& place, Pivot pivot = Pivot::CORNER);
@@ -27,9 +27,6 @@ public:
     std::shared_ptr<Scenery> group(platform::Point origin = {});
     /// The same, seen only through a rectangle, at whose corner its origin is.
     std::shared_ptr<Scenery> window(const platform::Rect& opening);
-
-protected:
-    const platform::TextureAtlas atlas;
 };
 
 // Motions that many rooms have. Each is played by itself, or added to another timeline.
@@ -62,6 +59,7 @@ struct Burst {
     }
 };
 /// The glow may be missing.
-platform::Timeline burst(const Scenery::Picture& particles, const Scenery::Picture& glow, const Burst& how = {});
+platform::Timeline burst(const Scenery::Picture& particles, const Scenery::Picture& glow,
+                         const Burst& how = {});
 
 } // namespace bingo

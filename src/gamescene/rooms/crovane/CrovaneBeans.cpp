@@ -41,15 +41,24 @@ class PowerUpCrovaneAnimationSkin final : public BasePowerUpAnimationSkin {
         scenery->picture("titre", title);
         const auto titleGlow = scenery->effect("glow_titre", title, Pivot::CORNER);
         addSegments()
-            .label("0").add(blink(titleGlow, 1))
-            .then().label("25").add(blink(titleGlow, 2))
-            .then().label("50").add(blink(titleGlow, 3))
-            .then().label("75").add(blink(titleGlow, 3))
-            .then().label("100");
+            .label("0")
+            .add(blink(titleGlow, 1))
+            .then()
+            .label("25")
+            .add(blink(titleGlow, 2))
+            .then()
+            .label("50")
+            .add(blink(titleGlow, 3))
+            .then()
+            .label("75")
+            .add(blink(titleGlow, 3))
+            .then()
+            .label("100");
 
         for (const HouseItem& item : furniture) createHouseItem(item);
 
-        const auto particles = scenery->effect("explosion", byLayout<Rect>({181, 141, 10, 10}, {209, 163, 10, 10}));
+        const auto particles =
+            scenery->effect("explosion", byLayout<Rect>({181, 141, 10, 10}, {209, 163, 10, 10}));
         const auto glow = scenery->effect("glow", byLayout<Rect>({181, 148, 100, 100}, {207, 167, 100, 100}));
         centralBurst_.add(burst(particles, glow));
     }
@@ -57,7 +66,9 @@ class PowerUpCrovaneAnimationSkin final : public BasePowerUpAnimationSkin {
     void createHouseItem(const HouseItem& row) {
         const Rect box = byLayout(row.onPhone, row.onTablet);
         const Point halo = byLayout(row.glowOnPhone, row.glowOnTablet);
-        const auto share = [&](double across, double down) { return Aims(box.width * across, box.height * down); };
+        const auto share = [&](double across, double down) {
+            return Aims(box.width * across, box.height * down);
+        };
         const double small = byLayout(16, 32);
         const int index = row.percentageValue / 25 - 1;
 

@@ -12,7 +12,8 @@ namespace {
 
 struct ThraskBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
-        const auto gleam = above->clip("ball_effect", byLayout<Rect>({120, 136, 240, 240}, {117, 88, 160, 160}));
+        const auto gleam =
+            above->clip("ball_effect", byLayout<Rect>({120, 136, 240, 240}, {117, 88, 160, 160}));
         effect.set(gleam, {.alpha = 1, .frame = 0}).at(0.4).add(shine(gleam));
     }
 };
@@ -74,8 +75,10 @@ class PowerUpThraskAnimationSkin final : public BasePowerUpAnimationSkin {
         scenery->setX(byLayout(0, 24));
         scenery->picture("minigame_background", byLayout<Rect>({-12, 0, 384, 306}, {-24, 0, 464, 352}));
         moving_ = scenery->group();
-        titleReflect_ = moving_->clip("reflet_thrask", byLayout<Rect>({62, 8, 224, 142}, {76, 10, 252, 160}), Pivot::CORNER);
-        buses_ = {moving_->effect("bus", {}, Pivot::CORNER), moving_->effect("bus_reverse", {}, Pivot::CORNER)};
+        titleReflect_ = moving_->clip("reflet_thrask", byLayout<Rect>({62, 8, 224, 142}, {76, 10, 252, 160}),
+                                      Pivot::CORNER);
+        buses_ = {moving_->effect("bus", {}, Pivot::CORNER),
+                  moving_->effect("bus_reverse", {}, Pivot::CORNER)};
         busReflect_ = moving_->clip("bus_reflet", {}, Pivot::CORNER);
         thraskPaf_ = moving_->effect("Thrask", {}, Pivot::CORNER);
         particles_ = moving_->effect("explosion", {});
@@ -90,7 +93,12 @@ class PowerUpThraskAnimationSkin final : public BasePowerUpAnimationSkin {
         if (step > 0) knockOff(step, scene);
         if (value < 100) return;
         scene.at(0.7).set(particles_, {.x = byLayout(177, 209), .y = byLayout(159, 163)});
-        scene.add(burst(particles_, glow_, {.grown = {292, 310}, .swollen = {312, 332}, .glowStart = byLayout(100.0, 114.0), .glowGrown = byLayout(276.0, 318.0), .fade = 0.2}));
+        scene.add(burst(particles_, glow_,
+                        {.grown = {292, 310},
+                         .swollen = {312, 332},
+                         .glowStart = byLayout(100.0, 114.0),
+                         .glowGrown = byLayout(276.0, 318.0),
+                         .fade = 0.2}));
     }
 
     void driveIn(std::size_t step, Timeline& scene) {
@@ -124,7 +132,9 @@ class PowerUpThraskAnimationSkin final : public BasePowerUpAnimationSkin {
     void playStepEnd(Timeline& scene) override {
         const auto& bus = buses_.back();
         scene.set(moving_->children(), {.alpha = 0}).set(bus, {.place = duels().back().rest(), .alpha = 1});
-        scene.to(bus, 0.1, {.x = by(-4)}, linear).then().to(bus, 0.2, {.x = byLayout(170, 194), .alpha = 0}, linear);
+        scene.to(bus, 0.1, {.x = by(-4)}, linear)
+            .then()
+            .to(bus, 0.2, {.x = byLayout(170, 194), .alpha = 0}, linear);
     }
 
     const Duels& duels() const { return byLayout(onPhone, onTablet); }

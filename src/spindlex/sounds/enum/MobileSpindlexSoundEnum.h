@@ -21,8 +21,8 @@ inline constexpr AssetEnum::BuiltIn
 // clang-format on
 
 inline std::vector<std::string> getSFXValues() {
-    return {SFX_WHEEL_BEEP, SFX_CROWD_CHEER_1, SFX_CROWD_CHEER_2, SFX_CROWD_DISAPOINTED, SFX_SCOREBOARD_UPDATE,
-            SFX_USER_GOES_OVER, SFX_USER_SCORES_100};
+    return {SFX_WHEEL_BEEP,        SFX_CROWD_CHEER_1,  SFX_CROWD_CHEER_2,  SFX_CROWD_DISAPOINTED,
+            SFX_SCOREBOARD_UPDATE, SFX_USER_GOES_OVER, SFX_USER_SCORES_100};
 }
 inline std::vector<std::string> getLOOPValues() { return {LOOP_CROWD_MURMUR_LOOP, LOOP_CROWD_EXCITED}; }
 

@@ -22,8 +22,8 @@ void BallItem::setData(std::optional<CircleVO> ball) {
     if (!ball) return;
 
     const std::string letter(ball->letter());
-    ball_->setTexture(atlas["ball_" + letter]);
-    const platform::Texture sign = atlas["letter_" + letter];
+    ball_->setTexture(textureAtlas["ball_" + letter]);
+    const platform::Texture sign = textureAtlas["letter_" + letter];
     const double height = letterHeight * size_, width = sign.width() * height / sign.height();
     letter_->setTexture(sign);
     letter_->setPlace({-width / 2, (letterY - 0.5) * size_, width, height});

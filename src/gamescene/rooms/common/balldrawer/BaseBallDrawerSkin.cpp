@@ -32,7 +32,8 @@ BallMove across(BallMove move, double way) {
 
 BaseBallDrawerSkin::BaseBallDrawerSkin() : ScenePanel(onPhone.zone, onTablet.zone) {}
 
-BallMoves BaseBallDrawerSkin::grow(double in, double back, double settle, double right, double left, const Ease& ease) {
+BallMoves BaseBallDrawerSkin::grow(double in, double back, double settle, double right, double left,
+                                   const Ease& ease) {
     return {{0, {.scale = 0.3, .alpha = 0}},
             {in, {.scale = 0.9, .rotation = right, .alpha = 1}, ease},
             {back, {.scale = 1, .rotation = left}},
@@ -40,7 +41,10 @@ BallMoves BaseBallDrawerSkin::grow(double in, double back, double settle, double
 }
 
 BallMoves BaseBallDrawerSkin::rock(double first, double others, const Ease& ease) {
-    return {{first, {.rotation = 16}, ease}, {others, {.rotation = -8}}, {others, {.rotation = 7}}, {others, {.rotation = 0}}};
+    return {{first, {.rotation = 16}, ease},
+            {others, {.rotation = -8}},
+            {others, {.rotation = 7}},
+            {others, {.rotation = 0}}};
 }
 
 Rect BaseBallDrawerSkin::firstSlot() const { return byLayout(onPhone, onTablet).firstSlot; }
@@ -78,7 +82,8 @@ void BaseBallDrawerSkin::setInitialBalls(const std::vector<CircleVO>& balls) {
     for (std::size_t i = 0; i < slots_.size(); ++i) {
         const bool isFilled = i < balls.size();
         slots_[i]->setData(isFilled ? std::optional(balls[i]) : std::nullopt);
-        if (isFilled && i >= onPhone.numVisibleBalls) slots_[i]->setAlpha(lateSlots[i - onPhone.numVisibleBalls]);
+        if (isFilled && i >= onPhone.numVisibleBalls)
+            slots_[i]->setAlpha(lateSlots[i - onPhone.numVisibleBalls]);
     }
 }
 
@@ -117,6 +122,8 @@ void BaseBallDrawerSkin::animMove(Timeline& move) {
     }
 }
 
-void BaseBallDrawerSkin::animOut(Timeline& move) { writeMoves(move, *slots_.back(), {across(exit, positionsOffsetX)}); }
+void BaseBallDrawerSkin::animOut(Timeline& move) {
+    writeMoves(move, *slots_.back(), {across(exit, positionsOffsetX)});
+}
 
 } // namespace bingo

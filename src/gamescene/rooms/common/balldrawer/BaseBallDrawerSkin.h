@@ -51,7 +51,8 @@ protected:
     static BallMoves grow(double in = 0.3, double back = 0.1, double settle = 0.2, double right = 10,
                           double left = -10, const platform::Ease& ease = platform::cubicIn);
     /// To 16 degrees in the first time, then to -8, 7 and 0, each in the other.
-    static BallMoves rock(double first = 0.2, double others = 0.1, const platform::Ease& ease = platform::cubicIn);
+    static BallMoves rock(double first = 0.2, double others = 0.1,
+                          const platform::Ease& ease = platform::cubicIn);
 
     /// The new ball. It begins in the first slot, as transparent as it left the last.
     BallMoves entry = grow();
@@ -74,7 +75,7 @@ protected:
 private:
     void setInitialBalls(const std::vector<CircleVO>& balls);
     void displayNextBall();
-    void animIn(platform::Timeline& move), animMove(platform::Timeline& move), animOut(platform::Timeline& move);
+    void animIn(platform::Timeline&move), animMove(platform::Timeline&move), animOut(platform::Timeline&move);
 
     std::deque<std::shared_ptr<BallItem>> slots_;
     std::deque<CircleVO> circlesToDisplay_;

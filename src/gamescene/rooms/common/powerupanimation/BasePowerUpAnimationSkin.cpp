@@ -39,7 +39,8 @@ void BasePowerUpAnimationSkin::setPercent(int value) {
 }
 
 void BasePowerUpAnimationSkin::step(int value) {
-    for (Timeline& segments : segments_) segments.play(std::to_string(value - quarter), std::to_string(value));
+    for (Timeline& segments : segments_)
+        segments.play(std::to_string(value - quarter), std::to_string(value));
     for (Item& item : items_)
         if (item.percentageValue == value) item.timeline.play(0, "END");
     playStep(value, scene_);

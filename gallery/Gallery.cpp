@@ -13,14 +13,13 @@ auto& known() {
     static std::map<std::string, Scene::Fill, std::less<>> all;
     return all;
 }
+} // namespace
 
-/// A file of the art, whether it comes with the program or from the content server.
 std::string artFile(const std::string& name) {
     for (const auto& folder : {buildFolder() / "app/assets", buildFolder() / "content" / contentAssets()})
         if (exists(folder / name)) return folder / name;
     throw std::runtime_error("The art has no file " + name);
 }
-} // namespace
 
 Scene::Scene(std::string name, Fill fill) {
     if (!known().emplace(name, std::move(fill)).second)

@@ -25,6 +25,8 @@ void open(std::string_view name, platform::Stage& stage);
 std::filesystem::path buildFolder();
 /// Where the assets lie in "content".
 std::string contentAssets();
+/// Where a file of the art lies, in either of them. Throws std::runtime_error if it is missing.
+std::string artFile(const std::string& name);
 /// An atlas of the game's art, by its file without an ending: atlas("common/highRes/startup_likeAtlas").
 /// Throws std::runtime_error if there is no such file.
 platform::TextureAtlas atlas(const std::string& name);

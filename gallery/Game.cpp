@@ -71,12 +71,14 @@ Game::Game(Stage& stage) {
     say(MobileStartupEvent::DETECT_SCREEN_CONFIG);
     say(MobileStartupEvent::REGISTER_COMMON_ASSETS_PATHS);
     beans.find<FileInfoModel>()->assetCacheBasePath = contentAssets();
-    beans.events().listen(FileBundleToLoadEvent::FAILED, [this](const FileBundleToLoadEvent& bundle) {
-        for (const auto& asset : bundle.fileIdList)
-            for (const auto& file : beans.find<IFileInfoModel>()->getAssetFileInfos(asset))
-                if (!file->isLoaded() && file->reader.expired())
-                    noteMistake("The art has no file " + file->name);
-    });
+    beans.events().listen(
+        FileBundleToLoadEvent::LOAD,
+        [this](const FileBundleToLoadEvent& bundle) {
+            for (const auto& asset : bundle.fileIdList)
+                for (const auto& file : beans.find<IFileInfoModel>()->getAssetFileInfos(asset))
+                    if (!file->fileExtension.empty()) Loop::guarded([&] { artFile(file->name); });
+        },
+        1);
 }
 
 void Game::load(const std::vector<std::string>& assets) {

@@ -72,7 +72,7 @@ TEST_F(Trust, IsNotGivenUpOnTheWay) {
     serve(httpAnswer("302 Found", "", "Connection: close\r\nLocation: " + plain.url("/") + "\r\n"));
     http->trusted = certificate;
     EXPECT_THAT(download().error, testing::HasSubstr("protocol"));
-    EXPECT_TRUE(plain.peers.empty());
+    EXPECT_EQ(plain.peers.front().got, "");
 }
 
 TEST(Addresses, AreRelocatedForOtherPrograms) {

@@ -154,7 +154,7 @@ TEST_F(Alerts, ABrokenLinkLeadsToTheLobby) {
 TEST_F(Alerts, OfTheLinkAreLoggedWithNumberAndText) {
     start();
     Lines log(platform::Level::Error);
-    dispatcher->dispatchEvent(IoErrorEvent(make_error_code(std::errc::connection_refused)));
+    beans.events().dispatch(IoErrorEvent(make_error_code(std::errc::connection_refused)));
     EXPECT_TRUE(log.last.ends_with("IOErrorID=111 IOErrorText=Connection refused")) << log.last;
 }
 

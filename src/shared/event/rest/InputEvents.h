@@ -104,7 +104,7 @@ using UserCollectionRewardClaimResponseEvent =
 
 // The prize wheel.
 using UserSpindlexProgressionsResponseEvent =
-    RestAnswer<"events/input/user_spindlex_progressions_response_event", in(INIT_TAG),
+    RestAnswer<"events/input/user_spindlex_progressions_response_event", EVERYWHERE_GATE,
                std::vector<UserSpindlexRoomProgressionSD>>;
 using UserSpindlexRoomProgressionResponseEvent =
     RestAnswer<"events/input/user_spindlex_room_progression_response_event", EVERYWHERE_GATE,

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "src/app/common/models/MobileAppConfigModel.h"
+#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/app/Players.h"
+#include "src/shared/app/Settings.h"
+#include "src/shared/engine/RoomInfoModel.h"
+#include "src/shared/event/app/AppEvents.h"
+#include "src/shared/util/Sequence.h"
+
+namespace bingo {
+
+/// Owns the lobby: it fetches the player's data, all of it after a log-in and what may have changed after a
+/// room, then has the lobby built. A room that is chosen there leads on to the game.
+class LobbyController final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    enum class EnterState { LOGIN_TO_LOBBY, BACK_TO_LOBBY };
+
+    void initLobby();
+    void enterRoom(const DataEvent<std::string>& choice);
+    void clearLobby();
+    void endChain();
+
+    Sequence& getLobbyStartupChain();
+    Sequence& getLobbyRegularChain();
+    /// Steps that the lobby can't do without.
+    Sequence& need(Sequence& chain, const StartupEvent::Type& request, const StartupEvent::Type& answer);
+    /// Steps that may fail or be slow. A late answer still reaches the models.
+    Sequence& askSetting(Sequence& chain, SettingEnum setting);
+    void loadFriends();
+    void introducePlayer();
+
+    Inject<IMainUserModel> mainUser{this};
+    Inject<IMobileAppConfigModel> config{this};
+    Inject<IRoomModel> rooms{this};
+    Inject<IRoomInfoModel> roomInfo{this};
+    /// Both change only when their steps are through, so that a failed entry can be tried again.
+    EnterState enterState_ = EnterState::LOGIN_TO_LOBBY;
+    bool hasAppDatas_ = false;
+    std::weak_ptr<platform::Owner> chain_;
+    std::string introducedId_;
+};
+
+} // namespace bingo

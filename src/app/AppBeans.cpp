@@ -27,6 +27,8 @@
 #include "src/shared/app/Extras.h"
 #include "src/shared/app/Sales.h"
 #include "src/shared/app/StartupModel.h"
+#include "src/lobby/common/LobbyBeans.h"
+#include "src/lobby/common/LobbyController.h"
 #include "src/shared/app/controller/startup/StartupAppServicesCtrl.h"
 #include "src/shared/service/facebook/MobileFBService.h"
 #include "src/shared/service/facebook/SimulatorFBService.h"
@@ -101,6 +103,11 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         // The room.
         {make<GameSceneController>(), "gameSceneController"},
         {make<PluginBoot>(GameSceneModule), "gameSceneModule"},
+
+
+        // The lobby.
+        {make<PluginBoot>(LobbyModule), "lobbyBoot"},
+        {make<LobbyController>(), "lobbyController"},
 
         {make<ComingFeatures>()},
     };

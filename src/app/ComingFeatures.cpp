@@ -1,6 +1,6 @@
 #include "src/app/ComingFeatures.h"
 
-#include "src/shared/event/app/LoginEvents.h"
+#include "src/lobby/dailyzorvik/DailyZorvikEvents.h"
 #include "src/shared/event/app/ModuleEvent.h"
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
@@ -16,8 +16,7 @@ const struct {
     // Purchases.
     {TransactionEvent::INITIALIZE, TransactionEvent::INITIALIZATION_COMPLETE},
 
-    // Scenes. The lobby's data is loaded below.
-    {AppEvent::CLEAR_LOBBY, AppEvent::LOBBY_CLEARED},
+    // Scenes.
     {AppEvent::INIT_SPINDLEX, AppEvent::SPINDLEX_INITIALIZED},
     {AppEvent::CLEAR_SPINDLEX, AppEvent::SPINDLEX_CLEARED},
 
@@ -27,6 +26,7 @@ const struct {
     {SoftCurrencyPluginEvent::INIT_SOFT_CURRENCY, SoftCurrencyPluginEvent::SOFT_CURRENCY_INITIALIZED},
 
     // Panels.
+    {DailyZorvikPluginEvent::INIT_DAILY_ZORVIK, DailyZorvikPluginEvent::DAILY_ZORVIK_INITIALIZED},
     {AppEvent::INIT_SETTINGS, AppEvent::SETTINGS_INITIALIZED},
     {SessionMNotifPluginEvent::INIT_SESSION_M_NOTIF, SessionMNotifPluginEvent::SESSION_M_NOTIF_INITIALIZED},
     {LobbyNavigationEvent::SHOW_WELCOME, LobbyNavigationEvent::WELCOME_HIDDEN},
@@ -44,25 +44,6 @@ const struct {
 
 void ComingFeatures::postConstruct() {
     for (const auto& row : rows) on(row.request, [this, &row] { dispatch(row.answer); });
-    on(AppEvent::INIT_LOBBY, &ComingFeatures::loadLobbyData);
-}
-
-void ComingFeatures::loadLobbyData() {
-    platform::Flow& steps = flow();
-    const auto need = [&](const StartupEvent::Type& request, const StartupEvent::Type& answer) {
-        steps.dispatch(request).waitFor(answer).orElse(
-            InitErrorFor(request), [this] { dispatch(InitFailedEvent(AppEvent::INIT_LOBBY)); });
-    };
-    if (!dispatcher->isIn(INIT_TAG)) return dispatch(AppEvent::LOBBY_INITIALIZED);
-    need(StartupEvent::STARTUP_REST_SERVICES_BEGIN, StartupEvent::STARTUP_REST_SERVICES_COMPLETE);
-    need(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA,
-         StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA_COMPLETE);
-    if (!mainUser->isGuestAccount)
-        steps.dispatch(FBUserPermissionsEvent())
-            .waitFor(FBUserPermissionsResponseEvent::TYPE)
-            .dispatch(FriendDataEvent::RETRIEVE)
-            .waitFor(FriendDataEvent::COMPLETE);
-    steps.dispatch(StartupEvent::CROSS_MODEL_DATA).dispatch(AppEvent::LOBBY_INITIALIZED).start();
 }
 
 } // namespace bingo

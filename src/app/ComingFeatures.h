@@ -1,6 +1,5 @@
 #pragma once
 
-#include "src/shared/app/Players.h"
 #include "src/shared/framework/BaseController.h"
 
 namespace bingo {
@@ -10,11 +9,6 @@ namespace bingo {
 class ComingFeatures final : public BaseController {
 public:
     void postConstruct() override;
-
-private:
-    void loadLobbyData();
-
-    Inject<IMainUserModel> mainUser{this};
 };
 
 } // namespace bingo

@@ -2,6 +2,7 @@
 
 #include "platform/core/Beans.h"
 #include "src/app/common/controllers/ErrorManagementController.h"
+#include "src/shared/util/Sequence.h"
 
 namespace bingo {
 
@@ -30,6 +31,7 @@ void VersionControlController::postConstruct() {
 }
 
 void VersionControlController::check() {
+    patience_ = after(OPTIONAL_ANSWER_SECONDS, &VersionControlController::goOn);
     versions
         ->post({{"appId", config->FBappId}, {"platformId", config->storeId}, {"version", config->appVersion}})
         ->then(this, &VersionControlController::onChecked, [this](const platform::HttpAnswer& fault) {
@@ -42,14 +44,19 @@ void VersionControlController::onChecked(const platform::Json& reply) {
     const std::string status = reply["status"].text();
     message_ = reply["message"].text();
     logger().info("Version check complete");
-    if (status == "REQUIRED_UPGRADE")
-        return dispatch(AppNativeDialogEvent::DISPLAY_ALERT,
-                        Alert{"Update Needed", message_, {"Download"}, "Update_needed"});
+    if (status == "REQUIRED_UPGRADE") return demandUpdate();
     if (status == "SUGGESTED_UPGRADE") on(EnterLobbyEvent::TYPE, &VersionControlController::offerUpdate);
     goOn();
 }
 
-void VersionControlController::goOn() { dispatch(MobileStartupEvent::CHECK_FOR_APPLICATION_UPDATE_COMPLETE); }
+void VersionControlController::goOn() {
+    if (!std::exchange(hasGoneOn_, true)) dispatch(MobileStartupEvent::CHECK_FOR_APPLICATION_UPDATE_COMPLETE);
+}
+
+void VersionControlController::demandUpdate() {
+    patience_->end();
+    dispatch(AppNativeDialogEvent::DISPLAY_ALERT, Alert{"Update Needed", message_, {"Download"}, "Update_needed"});
+}
 
 void VersionControlController::offerUpdate() {
     off(EnterLobbyEvent::TYPE, &VersionControlController::offerUpdate);
@@ -62,6 +69,7 @@ void VersionControlController::onAlertClosed(const DataEvent<AlertAnswer>& answe
     const bool isNeeded = id == "Update_needed";
     if (!isNeeded && id != "Update_dialog") return;
     if (isNeeded || button == 1) device->openLink(config->appDownloadURL);
+    if (isNeeded && hasGoneOn_) return demandUpdate(); // it came late: only the alert holds the game up
     beans().remove(*this);
 }
 
@@ -101,9 +109,15 @@ void MaintenanceController::showAlert() {
 }
 
 void MaintenanceController::onAlertClosed(const DataEvent<AlertAnswer>& answer) {
-    if (answer.data.id != ALERT || !std::exchange(isTold_, false)) return;
-    // The round may have ended, or begun, since the question.
-    if (!navigation->isPlayingGame) dispatch(RestartApplicationEvent());
+    const std::string& id = answer.data.id;
+    const bool wantsRestart = id == ALERT ? std::exchange(isTold_, false)
+                                          : id == ErrorManagementController::NO_AVAILABLE_CONNECTION && isRestartDue_;
+    if (!wantsRestart) return;
+    isRestartDue_ = false;
+    // The round may have ended, or begun, since the question. The start-up asks again by itself.
+    if (navigation->isPlayingGame || dispatcher->isIn(INIT_TAG)) return;
+    check(CheckMaintenanceEvent(
+        this, [this] { dispatch(RestartApplicationEvent()); }, [this] { isRestartDue_ = !isTold_; }));
 }
 
 } // namespace bingo

@@ -30,7 +30,7 @@ private:
 };
 
 /// Asks whether this version may still play. An update that must be holds the game up; one that may be is
-/// offered in the lobby.
+/// offered in the lobby. A slow answer isn't waited for, and counts when it comes.
 class VersionControlController final : public BaseController {
 public:
     void postConstruct() override;
@@ -39,6 +39,7 @@ private:
     void check();
     void onChecked(const platform::Json& reply);
     void goOn();
+    void demandUpdate();
     void offerUpdate();
     void onAlertClosed(const DataEvent<AlertAnswer>& answer);
 
@@ -46,9 +47,12 @@ private:
     Inject<IResource> versions{this, "versionControlResource"};
     Inject<platform::Device> device{this};
     std::string message_;
+    std::shared_ptr<platform::Timer> patience_;
+    bool hasGoneOn_ = false;
 };
 
-/// Tells everybody who asks whether the servers are under maintenance, and the player if they are.
+/// Tells everybody who asks whether the servers are under maintenance, and the player if they are. The
+/// restart that the player may then ask for comes only when the maintenance is over.
 class MaintenanceController final : public BaseController {
 public:
     static constexpr std::string_view ALERT = "maintenanceOn";
@@ -64,6 +68,8 @@ private:
     Inject<INavigationModel> navigation{this};
     Inject<IResource> maintenance{this, "maintenanceResource"};
     bool isTold_ = false;
+    /// The player wants to restart, but nobody could tell whether the maintenance is over.
+    bool isRestartDue_ = false;
 };
 
 } // namespace bingo

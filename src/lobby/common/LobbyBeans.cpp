@@ -4,6 +4,8 @@
 #include "src/lobby/common/LobbyNavigationController.h"
 #include "src/lobby/common/LobbyParts.h"
 #include "src/lobby/common/LobbySoundCtrl.h"
+#include "src/lobby/mailbox/MailboxModel.h"
+#include "src/shared/app/Rooms.h"
 
 namespace bingo {
 
@@ -20,6 +22,7 @@ BeanList boots(const platform::Beans&) {
 /// In the order in which they come. Views lie on each other in it too.
 // clang-format off
 constexpr BeanList (*LobbyBeans[])(const platform::Beans&) = {
+    beansOf<MailboxModel>,
     beansOf<LobbyNavigationController, LobbySoundCtrl>,
     lobbyBackgroundBeans,
     menuBeans,

@@ -1,7 +1,8 @@
 #include "src/lobby/common/LobbyController.h"
 
 #include "src/app/common/assets/FileBundleToLoadEvent.h"
-#include "src/app/common/modulekit/ModuleEvent.h"
+#include "src/lobby/common/LobbyBeans.h"
+#include "src/shared/event/app/ModuleEvent.h"
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/facebook/FBEvents.h"
@@ -59,6 +60,7 @@ Sequence& LobbyController::getLobbyStartupChain() {
     if (!hasAppDatas_)
         need(chain, StartupEvent::STARTUP_REST_SERVICES_BEGIN, StartupEvent::STARTUP_REST_SERVICES_COMPLETE)
             .dispatch(MobileStartupEvent::REGISTER_ROOM_ASSETS_PATHS)
+            .call(&LobbyController::keepArt)
             .dispatch(TapJoyBingoEvent::INIT)
             .dispatch(AdColonyBingoEvent::INIT)
             .dispatch(SessionMEvent::INIT)
@@ -103,6 +105,12 @@ Sequence& LobbyController::askSetting(Sequence& chain, SettingEnum setting) {
         .waitFor(SettingResponseEvent::TYPE)
         .orGoOn(RestErrorFor(request))
         .orGoOnAfter(OPTIONAL_ANSWER_SECONDS);
+}
+
+/// The lobby's art stays in memory for the whole run, whoever else has used it meanwhile.
+void LobbyController::keepArt() {
+    for (const auto& assets : {LobbyModule.assets, LobbyModule.moreAssets(beans())})
+        for (const std::string& asset : assets) keep(textureManager->use(asset));
 }
 
 void LobbyController::loadFriends() {

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "src/app/common/models/MobileAppConfigModel.h"
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/app/common/assets/ITextureAssetManager.h"
+#include "src/shared/app/MobileAppConfigModel.h"
+#include "src/shared/framework/BaseController.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/app/Settings.h"
 #include "src/shared/engine/RoomInfoModel.h"
@@ -30,11 +31,13 @@ private:
     Sequence& need(Sequence& chain, const StartupEvent::Type& request, const StartupEvent::Type& answer);
     /// Steps that may fail or be slow. A late answer still reaches the models.
     Sequence& askSetting(Sequence& chain, SettingEnum setting);
+    void keepArt();
     void loadFriends();
     void introducePlayer();
 
     Inject<IMainUserModel> mainUser{this};
     Inject<IMobileAppConfigModel> config{this};
+    Inject<ITextureAssetManager> textureManager{this};
     Inject<IRoomModel> rooms{this};
     Inject<IRoomInfoModel> roomInfo{this};
     /// Both change only when their steps are through, so that a failed entry can be tried again.

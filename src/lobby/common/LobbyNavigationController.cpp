@@ -1,6 +1,6 @@
 #include "src/lobby/common/LobbyNavigationController.h"
 
-#include "src/app/common/modulekit/ModuleEvent.h"
+#include "src/shared/event/app/ModuleEvent.h"
 #include "src/lobby/dailyzorvik/DailyZorvikEvents.h"
 #include "src/lobby/mailbox/MailboxEvents.h"
 #include "src/lobby/offers/OffersEvents.h"

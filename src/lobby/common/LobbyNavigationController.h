@@ -1,6 +1,6 @@
 #pragma once
 
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/framework/BaseController.h"
 
 #include <set>
 

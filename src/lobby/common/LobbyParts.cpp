@@ -55,11 +55,8 @@ std::shared_ptr<Image> StripSkin::addGround(Container& to, std::string_view back
 }
 
 void LobbyMediator::build(Skin& skin, const std::string& atlas, const Rect& place) {
-    skin.view->removeAll();
     skin.view->setTouchable(true);
-    skin.textureAtlas = textureManager->getTextureAtlas(atlas);
-    skin.initialize();
-    resize(skin, place);
+    present(skin, atlas, place);
 }
 
 Rect LobbyMediator::onStage(const Rect& onPhone, const Rect& onTablet) const {

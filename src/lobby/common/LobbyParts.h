@@ -31,7 +31,7 @@ protected:
                                                double top) const;
 };
 
-/// Base of the lobby's mediators. The lobby's art stays in memory from one stay to the next.
+/// Base of the lobby's mediators.
 class LobbyMediator : public BaseMediator {
 public:
     explicit LobbyMediator(std::source_location where = std::source_location::current())

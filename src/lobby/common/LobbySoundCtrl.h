@@ -1,6 +1,6 @@
 #pragma once
 
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/framework/BaseController.h"
 #include "src/shared/app/Rooms.h"
 #include "src/soundsystem/SoundStage.h"
 

@@ -7,4 +7,7 @@ namespace bingo {
 /// Steps that follow each other. A bean begins one with `flow()`: see there.
 using Sequence = platform::Flow;
 
+/// How long the player is kept waiting for an answer that the game can go on without.
+inline constexpr double OPTIONAL_ANSWER_SECONDS = 3;
+
 } // namespace bingo

@@ -11,6 +11,8 @@
 namespace bingo {
 
 namespace {
+
+constexpr EventType<Event> SCENE_LEFT{"AppNavigationEvent.SCENE_LEFT"};
 /// The same request under another type.
 Event as(const EventType<Event>& type, const Event&) { return Event(type); }
 template <class T> DataEvent<T> as(const DataType<T>& type, const DataEvent<T>& request) {
@@ -40,6 +42,8 @@ void AppNavigationController::postConstruct() {
              CollectionsPluginEvent::COLLECTIONS_INITIALIZED, CollectionsEvent::SHOW_COLLECTIONS,
              AppEvent::CLOSE_COLLECTIONS, CollectionsPluginEvent::CLEAR_COLLECTIONS);
 
+    on(AppEvent::INIT_GAME_SCENE, [this] { hasRoom_ = true; });
+    on(AppEvent::GAME_SCENE_CLEARED, [this] { hasRoom_ = false; });
     on(EnterGameEvent::TYPE, [this] { navigation->isPlayingGame = true; });
     on(ExitGameEvent::TYPE, [this] { navigation->isPlayingGame = false; });
     on(BackToLobbyConfirmEvent::TYPE, &Self::onBackToLobby);
@@ -50,12 +54,18 @@ void AppNavigationController::startupToLobby() {
     logger().error("[logToLobby] INIT_LOADING");
     const auto log = [this](const char* step) { logger().info("[logToLobby] {0}", step); };
     const auto toLogin = [this] { backToLogin(); };
+    isArriving_ = true;
+    isRoomChosen_ = false;
     Sequence& flow = move();
     ask(flow, AppEvent::INIT_LOADING, AppEvent::LOADING_INITIALIZED, toLogin).call(log, "SHOW_LOADING");
     ask(flow, AppEvent::SHOW_LOADING, AppEvent::LOADING_SHOWN).call(log, "CLEAR_LOGIN");
     ask(flow, LoginPluginEvent::CLEAR_LOGIN, LoginPluginEvent::LOGIN_CLEARED).call(log, "INIT_POPUP");
-    flow.dispatch(AppEvent::INIT_POPUP).call(log, "INIT_LOBBY");
-    ask(flow, AppEvent::INIT_LOBBY, AppEvent::LOBBY_INITIALIZED, toLogin)
+    flow.dispatch(AppEvent::INIT_POPUP).call(&AppNavigationController::loadLobby).start();
+}
+
+void AppNavigationController::loadLobby() {
+    logger().info("[logToLobby] INIT_LOBBY");
+    ask(moveOn(), AppEvent::INIT_LOBBY, AppEvent::LOBBY_INITIALIZED, [this] { loadLobby(); })
         .call([this] { navigation->currentState = LOBBY_STATE; })
         .dispatch(StartupEvent::COMPLETE)
         .call(&AppNavigationController::prepareLobby, std::size_t{0})
@@ -79,9 +89,7 @@ void AppNavigationController::prepareLobby(std::size_t from) {
         {"INIT_SESSION_M_NOTIF", SessionMNotifPluginEvent::INIT_SESSION_M_NOTIF,
          SessionMNotifPluginEvent::SESSION_M_NOTIF_INITIALIZED},
     };
-    const double began = began_; // this is still the same way
-    Sequence& flow = move();
-    began_ = began;
+    Sequence& flow = moveOn();
     const auto log = [this](const char* step) { logger().info("[logToLobby] {0}", step); };
     for (std::size_t i = from; i < std::size(steps); ++i) {
         flow.call(log, steps[i].name);
@@ -99,12 +107,23 @@ void AppNavigationController::welcome() {
         flow.dispatch(LobbyNavigationEvent::SHOW_WELCOME)
             .waitFor(LobbyNavigationEvent::WELCOME_HIDDEN)
             .orGoOn(InitErrorFor(LobbyNavigationEvent::SHOW_WELCOME));
-    flow.dispatch(AppEvent::ACTIVE_LOBBY).dispatch(LobbyAdsEvent::INIT_LOBBY_STARTUP).start();
+    flow.call(&AppNavigationController::activateLobby).start();
+}
+
+void AppNavigationController::activateLobby() {
+    isArriving_ = false;
+    if (std::exchange(isRoomChosen_, false)) return lobbyToGameScene();
+    dispatch(AppEvent::ACTIVE_LOBBY);
+    dispatch(LobbyAdsEvent::INIT_LOBBY_STARTUP);
 }
 
 void AppNavigationController::lobbyToGameScene() {
+    if (isArriving_) {
+        isRoomChosen_ = true;
+        return;
+    }
     Sequence& flow = cover(move().dispatch(SessionMEvent::LOCK_NOTIFICATION));
-    ask(flow, AppEvent::CLEAR_LOBBY, AppEvent::LOBBY_CLEARED);
+    leave(flow, AppEvent::CLEAR_LOBBY, AppEvent::LOBBY_CLEARED);
     ask(flow, AppEvent::INIT_GAME_SCENE, AppEvent::GAME_SCENE_INITIALIZED)
         .call(&AppNavigationController::arrive, GAMESCENE_STATE,
               "Time to go from the lobby screen to the game scene: {0} seconds");
@@ -112,12 +131,13 @@ void AppNavigationController::lobbyToGameScene() {
 }
 
 void AppNavigationController::gameSceneToLobby() {
+    if (dispatcher->isIn(INIT_TAG)) return; // asked for by a room that a restart has ended
     Sequence& flow = cover(move());
     if (dispatcher->isIn(SPINDLEX_TAG)) // the way into or out of the wheel was barred
         ask(flow, AppEvent::CLEAR_SPINDLEX, AppEvent::SPINDLEX_CLEARED)
             .dispatch(RendererEvent::UNACTIVE_3D_RENDERING)
             .dispatch(LeaveSpindlexEvent());
-    ask(flow, AppEvent::CLEAR_GAME_SCENE, AppEvent::GAME_SCENE_CLEARED);
+    leave(flow, AppEvent::CLEAR_GAME_SCENE, AppEvent::GAME_SCENE_CLEARED);
     ask(flow, AppEvent::INIT_LOBBY, AppEvent::LOBBY_INITIALIZED)
         .call(&AppNavigationController::arrive, LOBBY_STATE,
               "Time to go from the game scene to the lobby screen: {0} seconds");
@@ -126,7 +146,7 @@ void AppNavigationController::gameSceneToLobby() {
 
 void AppNavigationController::gameSceneToSpindlex() {
     Sequence& flow = cover(move());
-    ask(flow, AppEvent::CLEAR_GAME_SCENE, AppEvent::GAME_SCENE_CLEARED);
+    leave(flow, AppEvent::CLEAR_GAME_SCENE, AppEvent::GAME_SCENE_CLEARED);
     ask(flow, AppEvent::INIT_SPINDLEX, AppEvent::SPINDLEX_INITIALIZED)
         .call([this] { navigation->isPlayingGame = false; })
         .call(&AppNavigationController::arrive, SPINDLEX_STATE,
@@ -139,7 +159,7 @@ void AppNavigationController::gameSceneToSpindlex() {
 void AppNavigationController::spindlexToGameScene(const ExitSpindlexEvent& event) {
     Sequence& flow = move();
     ask(flow, AppEvent::SHOW_LOADING, AppEvent::LOADING_SHOWN);
-    ask(flow, AppEvent::CLEAR_SPINDLEX, AppEvent::SPINDLEX_CLEARED)
+    leave(flow, AppEvent::CLEAR_SPINDLEX, AppEvent::SPINDLEX_CLEARED)
         .dispatch(RendererEvent::UNACTIVE_3D_RENDERING)
         .dispatch(UserGetDataEvent::SPINDLEX_ROOM_PROGRESSION, mainUser->userVO)
         .waitFor(UserSpindlexRoomProgressionResponseEvent::TYPE)
@@ -155,15 +175,15 @@ void AppNavigationController::spindlexToGameScene(const ExitSpindlexEvent& event
 void AppNavigationController::restart() {
     if (friends->friendList()) friends->setFriendList({});
     navigation->isPlayingGame = false;
+    navigation->currentState = NavigationState::NONE;
     Sequence& flow = move()
                          .dispatch(PopupStackEvent::CLEAR_ALL_STACKS)
                          .dispatch(HeaderEvent::HIDE_INVENTORY)
                          .dispatch(HeaderEvent::HIDE_SETTINGS_BUTTON);
     ask(flow, CollectionsPluginEvent::CLEAR_COLLECTIONS, CollectionsPluginEvent::COLLECTIONS_CLEARED);
-    if (navigation->currentState == GAMESCENE_STATE)
-        ask(flow, AppEvent::CLEAR_GAME_SCENE, AppEvent::GAME_SCENE_CLEARED);
-    else
-        ask(flow, AppEvent::CLEAR_LOBBY, AppEvent::LOBBY_CLEARED);
+    // On the way between the two, either may be half there.
+    if (hasRoom_) ask(flow, AppEvent::CLEAR_GAME_SCENE, AppEvent::GAME_SCENE_CLEARED);
+    leave(flow, AppEvent::CLEAR_LOBBY, AppEvent::LOBBY_CLEARED);
     // The curtain is down if the player was on the way to somewhere.
     flow.dispatch(AppEvent::HIDE_LOADING).dispatch(AppEvent::LOG_IN_OUT).start();
 }
@@ -185,6 +205,7 @@ void AppNavigationController::addPanel(const EventType<E>& open, const EventType
             .dispatch(init)
             .waitFor(ready)
             .orElse(InitErrorFor(init), [this] { dispatch(AppEvent::CLOSE_BUSY_ICON); })
+            .orElse(SCENE_LEFT, [=, this] { dispatch(clear); })
             .dispatch(AppEvent::CLOSE_BUSY_ICON)
             .dispatch(as(show, request))
             .start();
@@ -207,6 +228,13 @@ Sequence& AppNavigationController::move() {
     return next;
 }
 
+Sequence& AppNavigationController::moveOn() {
+    const double began = began_;
+    Sequence& next = move();
+    began_ = began;
+    return next;
+}
+
 Sequence& AppNavigationController::ask(Sequence& flow, const EventType<Event>& request,
                                        const EventType<Event>& answer, std::function<void()> otherwise) {
     if (!otherwise) otherwise = [this] { gameSceneToLobby(); };
@@ -219,6 +247,11 @@ Sequence& AppNavigationController::ask(Sequence& flow, const EventType<Event>& r
 Sequence& AppNavigationController::cover(Sequence& flow) {
     flow.dispatch(HeaderEvent::HIDE_INVENTORY).dispatch(HeaderEvent::HIDE_SETTINGS_BUTTON);
     return ask(flow, AppEvent::SHOW_LOADING, AppEvent::LOADING_SHOWN);
+}
+
+Sequence& AppNavigationController::leave(Sequence& flow, const EventType<Event>& clear,
+                                         const EventType<Event>& cleared) {
+    return ask(flow, clear, cleared).dispatch(SCENE_LEFT).dispatch(AppEvent::CLOSE_BUSY_ICON);
 }
 
 Sequence& AppNavigationController::uncover(Sequence& flow) {

@@ -9,16 +9,18 @@
 namespace bingo {
 
 /// Takes the player from scene to scene. One change runs at a time: a new one, or a restart, ends the one
-/// before. If it can't be finished, the player is told, and the answer leads back to the lobby, or to the
-/// log-in.
+/// before. If it can't be finished, the player is told, and the answer tries that step again, or leads
+/// back to the lobby.
 class AppNavigationController final : public BaseController {
 public:
     void postConstruct() override;
 
 private:
     void startupToLobby();
+    void loadLobby();
     void prepareLobby(std::size_t from);
     void welcome();
+    void activateLobby();
     void lobbyToGameScene();
     void gameSceneToLobby();
     void gameSceneToSpindlex();
@@ -33,11 +35,15 @@ private:
 
     /// Begins a scene change.
     Sequence& move();
+    /// Goes on with the same one.
+    Sequence& moveOn();
     /// Raises a request and waits for its answer. What to do if it won't come is done when the player has
     /// read why.
     Sequence& ask(Sequence& flow, const EventType<Event>& request, const EventType<Event>& answer,
                   std::function<void()> otherwise = {});
     Sequence& cover(Sequence& flow);
+    /// Clears a scene. With it go the busy icon and the panels that are still opening.
+    Sequence& leave(Sequence& flow, const EventType<Event>& clear, const EventType<Event>& cleared);
     Sequence& uncover(Sequence& flow);
     void arrive(NavigationState scene, const char* line);
     void onAlertClosed();
@@ -50,6 +56,10 @@ private:
     std::weak_ptr<platform::Owner> move_;
     double began_ = 0;
     std::function<void()> wayBack_;
+    /// A room that is chosen on the way from the log-in waits until that is through.
+    bool isArriving_ = false, isRoomChosen_ = false;
+    /// A room has been asked for, and not been cleared since.
+    bool hasRoom_ = false;
 };
 
 } // namespace bingo

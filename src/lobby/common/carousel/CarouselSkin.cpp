@@ -75,7 +75,7 @@ void CarouselSkin::addArrows() {
 void CarouselSkin::addBadge() {
     const auto badge = view->add<Container>();
     badge->setName("players");
-    badge->setPosition(MIDDLE - BADGE_WIDTH / 2, yAlign() - 268);
+    badge->setPosition(MIDDLE - BADGE_WIDTH / 2, yAlign() - 260);
     add(*badge, {"closeBackground", {0, 80, BADGE_WIDTH, -80}});
     add(*badge, {"players_label", {0, 14, 164, 46}});
     players_ = badge->add<DigitsDisplay>(digits(textureAtlas, "nbr_"), 4);

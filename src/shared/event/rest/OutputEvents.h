@@ -98,7 +98,7 @@ using UserCollectionRewardClaimEvent = RestRequest<"events/output/user_collectio
 
 // The prize wheel.
 using UserSpindlexProgressionsEvent =
-    RestRequest<"events/output/user_spindlex_progressions", in(INIT_TAG), "userId">;
+    RestRequest<"events/output/user_spindlex_progressions", in(INIT_TAG, LOBBY_TAG), "userId">;
 using UserSpindlexRoomProgressionEvent =
     RestRequest<"events/output/user_spindlex_room_progression", EVERYWHERE_GATE, "userId", "roomId">;
 using UserSpindlexSpinEvent =

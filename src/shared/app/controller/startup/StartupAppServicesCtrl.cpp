@@ -3,6 +3,7 @@
 #include "platform/data/Date.h"
 #include "src/shared/event/app/ModuleEvent.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/shared/util/Sequence.h"
 #include "src/shared/util/TextUtils.h"
 
 #include <algorithm>
@@ -91,7 +92,7 @@ void StartupAppServicesCtrl::begin() {
         if (catalogue.isLoaded) continue;
         auto& load = flow().dispatch(catalogue.request).waitFor(EventType<Event>(catalogue.answer.text()));
         const RestErrorFor error(catalogue.request);
-        loads.push_back(catalogue.need == Need::Required ? load.orElse(error, [] {}) : load.orGoOn(error));
+        loads.push_back(catalogue.need == Need::Required ? load.orElse(error, [] {}) : load.orGoOn(error).orGoOnAfter(OPTIONAL_ANSWER_SECONDS));
     }
     flow()
         .all(loads)
@@ -135,6 +136,7 @@ void SettingsCtrl::postConstruct() {
 
 void AnnouncementController::postConstruct() {
     on(StartupEvent::STARTUP_REST_SERVICES_COMPLETE, &AnnouncementController::markRoom);
+    on(SettingsResponseEvent::TYPE, &AnnouncementController::markRoom, -1); // they may come late
     on(SettingResponseEvent::TYPE, &AnnouncementController::onSetting);
 }
 

@@ -3,6 +3,7 @@
 #include "src/shared/event/app/ModuleEvent.h"
 #include "src/shared/event/facebook/FBEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/shared/util/Sequence.h"
 
 namespace bingo {
 
@@ -111,7 +112,7 @@ void StartupMainUserCtrl::load() {
     for (const auto& row : all) {
         auto& load = flow().dispatch(row.kind, user).waitFor(EventType<Event>(row.answer.text()));
         const RestErrorFor error(row.request);
-        loads.push_back(row.need == Need::Required ? load.orElse(error, [] {}) : load.orGoOn(error));
+        loads.push_back(row.need == Need::Required ? load.orElse(error, [] {}) : load.orGoOn(error).orGoOnAfter(OPTIONAL_ANSWER_SECONDS));
     }
     flow()
         .all(loads)

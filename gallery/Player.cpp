@@ -25,9 +25,8 @@ Player::Player(Application& application, Beans& beans) : application_(applicatio
 void Player::enter(const std::string& id) {
     auto& rooms = *beans_.find<IRoomModel>();
     if (!rooms.getRoomById(id)) throw std::runtime_error("the servers know no such room");
-    rooms.selectRoom(rooms.getRoomIndexById(id));
-    beans_.find<IRoomInfoModel>()->roomVO = rooms.currentSelectedRoom();
-    beans_.events().dispatch(Event(AppNavigationEvent::LOBBY_TO_GAMESCENE));
+    rooms.lastRoomPlayed = id;
+    beans_.events().dispatch(DataEvent<std::string>(AppEvent::ROOM_SELECTED, id));
 }
 
 void Player::takeOn(const std::string& tasks) {

@@ -24,11 +24,11 @@
 #include "src/app/login/ServerChecks.h"
 #include "src/app/popup/framework/PopupMediator.h"
 #include "src/gamescene/GameSceneBeans.h"
+#include "src/lobby/common/LobbyBeans.h"
+#include "src/lobby/common/LobbyController.h"
 #include "src/shared/app/Extras.h"
 #include "src/shared/app/Sales.h"
 #include "src/shared/app/StartupModel.h"
-#include "src/lobby/common/LobbyBeans.h"
-#include "src/lobby/common/LobbyController.h"
 #include "src/shared/app/controller/startup/StartupAppServicesCtrl.h"
 #include "src/shared/service/facebook/MobileFBService.h"
 #include "src/shared/service/facebook/SimulatorFBService.h"
@@ -103,7 +103,6 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         // The room.
         {make<GameSceneController>(), "gameSceneController"},
         {make<PluginBoot>(GameSceneModule), "gameSceneModule"},
-
 
         // The lobby.
         {make<PluginBoot>(LobbyModule), "lobbyBoot"},

@@ -55,7 +55,8 @@ void VersionControlController::goOn() {
 
 void VersionControlController::demandUpdate() {
     patience_->end();
-    dispatch(AppNativeDialogEvent::DISPLAY_ALERT, Alert{"Update Needed", message_, {"Download"}, "Update_needed"});
+    dispatch(AppNativeDialogEvent::DISPLAY_ALERT,
+             Alert{"Update Needed", message_, {"Download"}, "Update_needed"});
 }
 
 void VersionControlController::offerUpdate() {
@@ -110,8 +111,9 @@ void MaintenanceController::showAlert() {
 
 void MaintenanceController::onAlertClosed(const DataEvent<AlertAnswer>& answer) {
     const std::string& id = answer.data.id;
-    const bool wantsRestart = id == ALERT ? std::exchange(isTold_, false)
-                                          : id == ErrorManagementController::NO_AVAILABLE_CONNECTION && isRestartDue_;
+    const bool wantsRestart = id == ALERT
+                                  ? std::exchange(isTold_, false)
+                                  : id == ErrorManagementController::NO_AVAILABLE_CONNECTION && isRestartDue_;
     if (!wantsRestart) return;
     isRestartDue_ = false;
     // The round may have ended, or begun, since the question. The start-up asks again by itself.

@@ -44,7 +44,8 @@ public:
             dispatch(UserGetOutgoingMessagesForFriendEvent(mainUser->userID(), user.data->id));
         });
         on(*skin, BingoClubViewEvent::COLLECT_GIFT, &Self::sendGift);
-        on(*skin, BingoClubViewEvent::INCLUDE_FRIENDS_SELECTED, [this] { dispatch(FbGetEvent::FRIENDS_INFOS); });
+        on(*skin, BingoClubViewEvent::INCLUDE_FRIENDS_SELECTED,
+           [this] { dispatch(FbGetEvent::FRIENDS_INFOS); });
         updateSkin();
     }
 
@@ -73,7 +74,8 @@ private:
                                                     .to = user.facebookId.value_or(""),
                                                     .data = std::string(idOf(GIFT))}));
         else
-            dispatch(UserSendOutgoingMessageEvent(mainUser->userID(), user.id, GIFT, MessageStatus::NOT_SHOWN));
+            dispatch(
+                UserSendOutgoingMessageEvent(mainUser->userID(), user.id, GIFT, MessageStatus::NOT_SHOWN));
     }
 
     void onGiftSent(const UserSendOutgoingMessageResponseEvent& answer) {
@@ -97,6 +99,8 @@ private:
 
 } // namespace
 
-BeanList bingoClubBeans(const platform::Beans& beans) { return beansOf<BingoClubSkin, BingoClubMediator>(beans); }
+BeanList bingoClubBeans(const platform::Beans& beans) {
+    return beansOf<BingoClubSkin, BingoClubMediator>(beans);
+}
 
 } // namespace bingo

@@ -27,8 +27,8 @@ constexpr Part CLOSE_TAB[] = {
     {"closeArrow", {290, 30, 44, 34}},
 };
 constexpr Part CONNECT_BUTTON[] = {
-    {"barre_01", {0, 0, 106, 212}},       {"barre_02", {106, 0, 1090, 212}},
-    {"barre_01", {1302, 0, -106, 212}},   {"barre_fb_logo", {70, 30, 140, 140}},
+    {"barre_01", {0, 0, 106, 212}},        {"barre_02", {106, 0, 1090, 212}},
+    {"barre_01", {1302, 0, -106, 212}},    {"barre_fb_logo", {70, 30, 140, 140}},
     {"txt_tap_here", {240, 34, 980, 132}},
 };
 
@@ -105,7 +105,8 @@ void BingoClubSkin::addList(Container& bar) {
             tellTap(*tile, BingoClubViewEvent::CLICK_ADD_FRIEND);
         }
         tile->setScale(across, down);
-        tile->setPosition(pitch * (static_cast<double>(i) + 0.5) - BingoClubTile::WIDTH * across / 2, 10 * down);
+        tile->setPosition(pitch * (static_cast<double>(i) + 0.5) - BingoClubTile::WIDTH * across / 2,
+                          10 * down);
     }
     list_->items().add(row);
 }

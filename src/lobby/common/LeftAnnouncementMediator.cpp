@@ -143,20 +143,24 @@ private:
         };
         click();
         switch (current_.state) {
-        case LOBBY_OFFER: return dispatch(LobbyNavigationEvent::SHOW_OFFERS_POPUP);
+        case LOBBY_OFFER:
+            return dispatch(LobbyNavigationEvent::SHOW_OFFERS_POPUP);
         case SALE_EXTERNAL_ASSET:
             return dispatch(mentions("coins") ? AppEvent::OPEN_HARD_CURRENCY_COINS
                                               : AppEvent::OPEN_HARD_CURRENCY_CASH);
         case TAPJOY_EXTERNAL_ASSET:
             return dispatch(mentions("coins") ? TapJoyBingoEvent::SHOW_TAPJOY_COINS_OFFERS
                                               : TapJoyBingoEvent::SHOW_TAPJOY_CASH_OFFERS);
-        case FEATURED_ROOM: return chooseRoom(featuredRoomId_, "Lobby Button");
-        case STARTER_PACK: return dispatch(LobbyNavigationEvent::SHOW_STARTER_PACK);
+        case FEATURED_ROOM:
+            return chooseRoom(featuredRoomId_, "Lobby Button");
+        case STARTER_PACK:
+            return dispatch(LobbyNavigationEvent::SHOW_STARTER_PACK);
         case STORE_EXTERNAL_ASSET:
             return dispatch(mentions("keys")       ? AppEvent::OPEN_SOFT_CURRENCY_KEYS
                             : mentions("powerups") ? AppEvent::OPEN_SOFT_CURRENCY_POWERUPS
                                                    : AppEvent::OPEN_SOFT_CURRENCY_TICKETS);
-        case GAME_GUIDE: return dispatch(AppEvent::OPEN_GAME_GUIDE);
+        case GAME_GUIDE:
+            return dispatch(AppEvent::OPEN_GAME_GUIDE);
         }
     }
 

@@ -2,11 +2,11 @@
 
 #include "src/app/common/assets/ITextureAssetManager.h"
 #include "src/shared/app/MobileAppConfigModel.h"
-#include "src/shared/framework/BaseController.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/app/Settings.h"
 #include "src/shared/engine/RoomInfoModel.h"
 #include "src/shared/event/app/AppEvents.h"
+#include "src/shared/framework/BaseController.h"
 #include "src/shared/util/Sequence.h"
 
 namespace bingo {

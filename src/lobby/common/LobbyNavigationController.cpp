@@ -1,11 +1,11 @@
 #include "src/lobby/common/LobbyNavigationController.h"
 
-#include "src/shared/event/app/ModuleEvent.h"
 #include "src/lobby/dailyzorvik/DailyZorvikEvents.h"
 #include "src/lobby/mailbox/MailboxEvents.h"
 #include "src/lobby/offers/OffersEvents.h"
 #include "src/lobby/starterpack/StarterPackEvents.h"
 #include "src/lobby/welcome/WelcomeEvents.h"
+#include "src/shared/event/app/ModuleEvent.h"
 #include "src/shared/event/app/NavigationEvents.h"
 
 namespace bingo {

@@ -61,8 +61,10 @@ void LobbyMediator::build(Skin& skin, const std::string& atlas, const Rect& plac
 
 Rect LobbyMediator::onStage(const Rect& onPhone, const Rect& onTablet) const {
     const Rect &canvas = screenModel->canvasRect, &place = screenModel->isPhone() ? onPhone : onTablet;
-    const double across = canvas.width / Skin::CANVAS_WIDTH, down = canvas.height / canvasHeight(*screenModel);
-    return {canvas.x + place.x * across, canvas.y + place.y * down, place.width * across, place.height * down};
+    const double across = canvas.width / Skin::CANVAS_WIDTH,
+                 down = canvas.height / canvasHeight(*screenModel);
+    return {canvas.x + place.x * across, canvas.y + place.y * down, place.width * across,
+            place.height * down};
 }
 
 void LobbyMediator::restOnRoomChoice(Skin& skin) {

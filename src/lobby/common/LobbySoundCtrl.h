@@ -1,7 +1,7 @@
 #pragma once
 
-#include "src/shared/framework/BaseController.h"
 #include "src/shared/app/Rooms.h"
+#include "src/shared/framework/BaseController.h"
 #include "src/soundsystem/SoundStage.h"
 
 namespace bingo {

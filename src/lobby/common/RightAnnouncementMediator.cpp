@@ -29,7 +29,8 @@ public:
         glow->setTouchable(false);
         const auto button = view->add<platform::Container>();
         add(*button, {"board", {0, 0, 380, 386}});
-        const auto chip = add(*button, {isSpecial ? "chip_gold" : "chip", {187, 197, 194, 194}, Pivot::CENTRE});
+        const auto chip =
+            add(*button, {isSpecial ? "chip_gold" : "chip", {187, 197, 194, 194}, Pivot::CENTRE});
         if (isSpecial) add(*button, {"special", {190, 309, 304, 88}, Pivot::CENTRE});
         on(button->events(), platform::Tap::TYPE,
            [this] { view->dispatch(Event(RightAnnouncementViewEvent::BUTTON_CLICKED)); });

@@ -20,9 +20,8 @@ TEST_F(Start, ScriptsReachTheLobbyAndTheServers) {
     play({TO_LOBBY}, [](practice::BackEnds& servers) { EXPECT_EQ(servers.world.byId("100001")->level, 60); });
 }
 
-TEST_F(Start, AFailedLoadLeadsBackToTheLogIn) {
-    play({"until guest_btn", "tap guest_btn", "until alert", "tap alert/0", "until guest_btn",
-          "tap guest_btn", "until lobby_state"},
+TEST_F(Start, AFailedLoadIsTriedAgain) {
+    play({"until guest_btn", "tap guest_btn", "until alert", "tap alert/0", "until lobby_state"},
          [](practice::BackEnds& servers) { servers.faults = {{.route = "/levels", .unreadable = true}}; });
 }
 

@@ -75,7 +75,8 @@ private:
 
     void updateCollectionProgress() {
         const auto show = [this](std::string_view suite, const std::vector<CollectionItemPtr>& items) {
-            const auto owned = std::ranges::count_if(items, [](const auto& item) { return item->quantity > 0; });
+            const auto owned =
+                std::ranges::count_if(items, [](const auto& item) { return item->quantity > 0; });
             skin->band->setCollectionProgress(suite, static_cast<std::size_t>(owned), items.size());
         };
         const auto suites = collectionsModel->getCollectionItemByRoomId(roomId());
@@ -88,7 +89,7 @@ private:
         const int progress = spindlexProgressionModel->getProgressionByRoomId(roomId());
         skin->band->setSpindlexProgression(progress);
         const bool canRunOut = progress > 0 && progress < std::ssize(RoomInfoBar::CHARACTERS);
-        energyRefillModel->isTimerRunning && canRunOut ? startTimer() : stopTimer();
+        energyRefillModel->isTimerRunning&& canRunOut ? startTimer() : stopTimer();
     }
 
     void startTimer() {
@@ -123,6 +124,8 @@ private:
 
 } // namespace
 
-BeanList carouselBeans(const platform::Beans& beans) { return beansOf<CarouselSkin, CarouselMediator>(beans); }
+BeanList carouselBeans(const platform::Beans& beans) {
+    return beansOf<CarouselSkin, CarouselMediator>(beans);
+}
 
 } // namespace bingo

@@ -16,7 +16,8 @@ constexpr double SLOT_X[] = {-1694, -338, 1016, 2380, 3738}, MIDDLE = SLOT_X[2],
 constexpr double BADGE_WIDTH = 398, NUDGE = 48;
 
 /// Writes a pop-in: from one size into sight at the next, and on through the others.
-void bounce(Timeline& motion, DisplayObject& object, Aims from, Aims first, std::initializer_list<Aims> then) {
+void bounce(Timeline& motion, DisplayObject& object, Aims from, Aims first,
+            std::initializer_list<Aims> then) {
     motion.kill().fromTo(object, 0.2, {.size = from, .alpha = 0}, {.size = first, .alpha = 1});
     for (const Aims& size : then) motion.then().to(object, 0.1, {.size = size});
 }
@@ -41,7 +42,8 @@ void CarouselSkin::initialize() {
     const auto surface = view->add<Quad>(screen.width, design().y - StripSkin::HEIGHT, 0);
     surface->setX(screen.x);
     surface->setAlpha(0);
-    on(view->events(), Swipe::HORIZONTAL, [this](const Swipe& swipe) { move(swipe.way.x > 0 ? PREVIOUS : NEXT); });
+    on(view->events(), Swipe::HORIZONTAL,
+       [this](const Swipe& swipe) { move(swipe.way.x > 0 ? PREVIOUS : NEXT); });
 
     for (auto& tile : tiles_) tile = view->add<CarouselRoomItem>(textureAtlas, *assetManager);
     addArrows();

@@ -20,9 +20,11 @@ constexpr std::pair<std::string_view, std::string_view> SUITES[] = {
 };
 constexpr Point STARS[] = {{1064, 72}, {1026, 100}, {1102, 100}, {1044, 146}, {1086, 146}};
 
-std::shared_ptr<TextField> write(Container& to, const Rect& box, double size, std::string text, HAlign align) {
-    auto field = to.add<TextField>(box.width, box.height, std::move(text),
-                                   TextStyle{.font = AssetEnum::FONT_GOTHAM, .size = size, .color = 0xFFFFFF});
+std::shared_ptr<TextField> write(Container& to, const Rect& box, double size, std::string text,
+                                 HAlign align) {
+    auto field =
+        to.add<TextField>(box.width, box.height, std::move(text),
+                          TextStyle{.font = AssetEnum::FONT_GOTHAM, .size = size, .color = 0xFFFFFF});
     field->setAlign(align, VAlign::Center);
     field->setPosition(box.x, box.y);
     return field;
@@ -56,7 +58,8 @@ RoomInfoBar::RoomInfoBar(const TextureAtlas& atlas) : atlas_(atlas) {
     put(*this, atlas["bande_cote"], {1164, 0, -14, 206});
     for (const double x : {208, 998}) put(*this, atlas["hr"], {x, 29, 6, 148});
     put(*this, atlas["label_payout"], {1012, 24, 138, 42});
-    for (const Point star : STARS) stars_.push_back(put(*this, atlas["grey_stars"], {star.x, star.y, 34, 34}));
+    for (const Point star : STARS)
+        stars_.push_back(put(*this, atlas["grey_stars"], {star.x, star.y, 34, 34}));
     addMeter();
     for (const auto& part : children()) part->setTouchable(false);
     addCollections();
@@ -73,7 +76,8 @@ void RoomInfoBar::addCollections() {
     }
     on(area->events(), Touch::TYPE, [this](const Touch& touch) {
         touch.stop();
-        if (touch.phase == Touch::Ended && touch.taps == 1) bubble(Event(CarouselViewEvent::CLICK_COLLECTION));
+        if (touch.phase == Touch::Ended && touch.taps == 1)
+            bubble(Event(CarouselViewEvent::CLICK_COLLECTION));
     });
 }
 

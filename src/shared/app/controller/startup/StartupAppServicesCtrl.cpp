@@ -92,7 +92,9 @@ void StartupAppServicesCtrl::begin() {
         if (catalogue.isLoaded) continue;
         auto& load = flow().dispatch(catalogue.request).waitFor(EventType<Event>(catalogue.answer.text()));
         const RestErrorFor error(catalogue.request);
-        loads.push_back(catalogue.need == Need::Required ? load.orElse(error, [] {}) : load.orGoOn(error).orGoOnAfter(OPTIONAL_ANSWER_SECONDS));
+        loads.push_back(catalogue.need == Need::Required
+                            ? load.orElse(error, [] {})
+                            : load.orGoOn(error).orGoOnAfter(OPTIONAL_ANSWER_SECONDS));
     }
     flow()
         .all(loads)

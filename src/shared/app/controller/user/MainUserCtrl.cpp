@@ -112,7 +112,8 @@ void StartupMainUserCtrl::load() {
     for (const auto& row : all) {
         auto& load = flow().dispatch(row.kind, user).waitFor(EventType<Event>(row.answer.text()));
         const RestErrorFor error(row.request);
-        loads.push_back(row.need == Need::Required ? load.orElse(error, [] {}) : load.orGoOn(error).orGoOnAfter(OPTIONAL_ANSWER_SECONDS));
+        loads.push_back(row.need == Need::Required ? load.orElse(error, [] {})
+                                                   : load.orGoOn(error).orGoOnAfter(OPTIONAL_ANSWER_SECONDS));
     }
     flow()
         .all(loads)

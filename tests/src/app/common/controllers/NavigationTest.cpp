@@ -130,21 +130,22 @@ TEST_F(Navigation, GoesFromSceneToScene) {
     EXPECT_EQ(state(), "lobby_state");
 
     raise(AppNavigationEvent::LOBBY_TO_GAMESCENE);
-    EXPECT_EQ(told(), "hideInventory SHOW_LOADING CLEAR_LOBBY INIT_GAME_SCENE HIDE_LOADING showInventory ");
+    EXPECT_EQ(
+        told(),
+        "hideInventory SHOW_LOADING CLEAR_LOBBY CLOSE_BUSY_ICON INIT_GAME_SCENE HIDE_LOADING showInventory ");
     EXPECT_EQ(model->currentState, GAMESCENE_STATE);
     dispatcher->dispatchEvent(JoinRoomConfirmEvent());
     dispatcher->dispatchEvent(EnterGameEvent());
     EXPECT_TRUE(model->isPlayingGame);
 
     dispatcher->dispatchEvent(EnterSpindlexEvent());
-    EXPECT_EQ(told(),
-              "hideInventory SHOW_LOADING CLEAR_GAME_SCENE INIT_SPINDLEX ACTIVE_3D_RENDERING HIDE_LOADING ");
+    EXPECT_EQ(told(), "hideInventory SHOW_LOADING CLEAR_GAME_SCENE CLOSE_BUSY_ICON INIT_SPINDLEX "
+                      "ACTIVE_3D_RENDERING HIDE_LOADING ");
     EXPECT_FALSE(model->isPlayingGame);
     dispatcher->dispatchEvent(ExitSpindlexEvent(std::vector<std::string>{"hat", "crown"}));
-    EXPECT_EQ(
-        told(),
-        "SHOW_LOADING CLEAR_SPINDLEX UNACTIVE_3D_RENDERING meter INIT_GAME_SCENE HIDE_LOADING showInventory "
-        "OPEN_BUSY_ICON INIT_COLLECTIONS CLOSE_BUSY_ICON items:2 ");
+    EXPECT_EQ(told(), "SHOW_LOADING CLEAR_SPINDLEX CLOSE_BUSY_ICON UNACTIVE_3D_RENDERING meter "
+                      "INIT_GAME_SCENE HIDE_LOADING showInventory "
+                      "OPEN_BUSY_ICON INIT_COLLECTIONS CLOSE_BUSY_ICON items:2 ");
     dispatcher->dispatchEvent(JoinRoomConfirmEvent());
 
     dispatcher->dispatchEvent(EnterGameEvent());
@@ -155,9 +156,8 @@ TEST_F(Navigation, GoesFromSceneToScene) {
     EXPECT_EQ(inRound, "true");
     EXPECT_FALSE(model->isPlayingGame);
     raise(AppNavigationEvent::GAMESCENE_TO_LOBBY);
-    EXPECT_EQ(
-        told(),
-        "hideInventory SHOW_LOADING CLEAR_GAME_SCENE INIT_LOBBY HIDE_LOADING showInventory ACTIVE_LOBBY ");
+    EXPECT_EQ(told(), "hideInventory SHOW_LOADING CLEAR_GAME_SCENE CLOSE_BUSY_ICON INIT_LOBBY HIDE_LOADING "
+                      "showInventory ACTIVE_LOBBY ");
     EXPECT_EQ(model->currentState, LOBBY_STATE);
 }
 
@@ -177,12 +177,14 @@ TEST_F(Navigation, WelcomesNewPlayersBeforeTheyChooseARoom) {
 }
 
 TEST_F(Navigation, ARestartEndsTheRunningChange) {
+    const std::string restart = "hideInventory CLEAR_COLLECTIONS CLEAR_GAME_SCENE CLEAR_LOBBY "
+                                "CLOSE_BUSY_ICON HIDE_LOADING LOG_IN_OUT ";
     enterLobby();
     heldBack = "AppEvent.INIT_GAME_SCENE";
     raise(AppNavigationEvent::LOBBY_TO_GAMESCENE);
     told();
     dispatcher->dispatchEvent(RestartApplicationEvent());
-    EXPECT_EQ(told(), "hideInventory CLEAR_COLLECTIONS CLEAR_LOBBY HIDE_LOADING LOG_IN_OUT ");
+    EXPECT_EQ(told(), restart);
     EXPECT_EQ(state(), "init_state");
     raise(AppEvent::GAME_SCENE_INITIALIZED);
     EXPECT_EQ(told(), "") << "nobody waits for it any more";
@@ -196,26 +198,51 @@ TEST_F(Navigation, ARestartEndsTheRunningChange) {
     listener->on(beans.events(), AppNativeDialogEvent::ALERT_CLOSED,
                  [this] { dispatcher->dispatchEvent(RestartApplicationEvent()); });
     answer();
-    EXPECT_EQ(told(), "hideInventory CLEAR_COLLECTIONS CLEAR_LOBBY HIDE_LOADING LOG_IN_OUT ");
+    EXPECT_EQ(told(), restart);
 
     heldBack.clear();
     enterLobby();
     enterRoom();
     dispatcher->dispatchEvent(RestartApplicationEvent());
-    EXPECT_EQ(told(), "hideInventory CLEAR_COLLECTIONS CLEAR_GAME_SCENE HIDE_LOADING LOG_IN_OUT ");
+    EXPECT_EQ(told(), restart);
+    EXPECT_EQ(model->currentState, NavigationState::NONE);
+    raise(AppNavigationEvent::GAMESCENE_TO_LOBBY);
+    EXPECT_EQ(told(), "") << "a late \"Reconnect\" opens no lobby";
+}
+
+TEST_F(Navigation, APanelThatIsOpeningGoesWithItsScene) {
+    enterLobby();
+    heldBack = "CollectionsPluginEvent.INIT_COLLECTIONS";
+    dispatcher->dispatchEvent(DataEvent<std::vector<std::string>>(AppEvent::OPEN_COLLECTIONS, {}));
+    told();
+    raise(AppNavigationEvent::LOBBY_TO_GAMESCENE);
+    EXPECT_NE(told().find("CLEAR_LOBBY CLEAR_COLLECTIONS CLOSE_BUSY_ICON"), std::string::npos);
+    raise(CollectionsPluginEvent::COLLECTIONS_INITIALIZED);
+    EXPECT_EQ(told(), "");
+}
+
+TEST_F(Navigation, ARoomChosenOnTheWayFromTheLogInWaits) {
+    heldBack = "AppEvent.INIT_SETTINGS";
+    enterLobby();
+    raise(AppNavigationEvent::LOBBY_TO_GAMESCENE);
+    EXPECT_EQ(told(), "");
+    raise(AppEvent::SETTINGS_INITIALIZED);
+    EXPECT_TRUE(told().starts_with("INIT_HARD_CURRENCY INIT_SOFT_CURRENCY INIT_BUSY_ICON "));
+    EXPECT_EQ(model->currentState, GAMESCENE_STATE);
 }
 
 TEST_F(Navigation, AFailedChangeLeadsBackWhenThePlayerHasReadWhy) {
-    const std::string back = "CLEAR_GAME_SCENE INIT_LOBBY HIDE_LOADING showInventory ACTIVE_LOBBY ";
+    const std::string back =
+        "CLEAR_GAME_SCENE CLOSE_BUSY_ICON INIT_LOBBY HIDE_LOADING showInventory ACTIVE_LOBBY ";
     const std::string toLobby = "hideInventory SHOW_LOADING " + back;
 
-    // No lobby yet: back to the log-in.
-    heldBack = "AppEvent.INIT_LOBBY";
+    // Not even the curtain: back to the log-in.
+    heldBack = "AppEvent.INIT_LOADING";
     raise(AppNavigationEvent::STARTUP_TO_LOBBY);
     told();
     alert();
     alert();
-    failTo(AppEvent::INIT_LOBBY);
+    failTo(AppEvent::INIT_LOADING);
     answer();
     EXPECT_EQ(told(), "") << "there is more to read";
     answer();

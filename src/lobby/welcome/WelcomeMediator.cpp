@@ -36,9 +36,9 @@ class WelcomeSkin final : public FramedPopup {
 public:
     Point design() const override { return {1960, 1182}; }
     Rect placeOnCanvas() const override {
-        // The frame and what stands out above it are 1182 high, and lie in the middle below the band.
+        // The title stands out above the frame. All of it moves down by half the band, if there is room.
         Rect place = aLittleLow(design());
-        place.y += (screenModel->isPhone() ? 254 : 126) / 2.0 + (screenModel->isPhone() ? -10 : 0);
+        place.y = std::min(place.y + 62 + (screenModel->isPhone() ? 254 : 126) / 2.0, Skin::design().y - 1130);
         return place;
     }
 

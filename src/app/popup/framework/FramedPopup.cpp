@@ -70,4 +70,12 @@ std::shared_ptr<platform::Button> FramedPopup::addCloseButton(const EventKind& p
     return addButton({"closeBtn", {design().x - 80, -44, 120, 120}}, pressed);
 }
 
+std::shared_ptr<platform::Button> FramedPopup::addGreenButton(const Rect& place, std::string text) {
+    const auto button = view->add<platform::Button>();
+    button->add(SpriteUtils::getMirorSprite(textureAtlas["btn_Green"]));
+    if (!text.empty()) write(*button, {0, 0, 608, 164}, 80, std::move(text))->setOutline(6, 0x14500C);
+    button->setPlace(place);
+    return button;
+}
+
 } // namespace bingo

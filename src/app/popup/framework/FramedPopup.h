@@ -43,6 +43,8 @@ protected:
                                                   double tileWidth = 40);
     /// It tells this event on the view.
     std::shared_ptr<platform::Button> addCloseButton(const EventKind& pressed);
+    /// A button of two "btn_Green" halves, 608 x 184 in its own units, with words on it if there are any.
+    std::shared_ptr<platform::Button> addGreenButton(const platform::Rect& place, std::string text = {});
 
 private:
     void updateTouchable() { view->setTouchable(locks_ == 0 && !isLeaving_); }

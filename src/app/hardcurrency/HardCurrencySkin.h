@@ -1,0 +1,62 @@
+#pragma once
+
+#include "src/app/popup/framework/FramedPopup.h"
+#include "src/shared/app/Sales.h"
+#include "src/shared/event/app/AppEvents.h"
+
+namespace bingo {
+
+struct HardCurrencyViewEvent {
+    static constexpr EventType<Event> CLOSE_BTN_CLICKED{"HardCurrencyViewEvent.CLOSE_BTN_CLICKED"},
+        CASH_TAB_CLICKED{"HardCurrencyViewEvent.CASH_TAB_CLICKED"},
+        COINS_TAB_CLICKED{"HardCurrencyViewEvent.COINS_TAB_CLICKED"},
+        FREE_CASH_OFFER_CLICKED{"HardCurrencyViewEvent.FREE_CASH_OFFER_CLICKED"},
+        FREE_COINS_OFFER_CLICKED{"HardCurrencyViewEvent.FREE_COINS_OFFER_CLICKED"},
+        FREE_CASH_EARN_CLICKED{"HardCurrencyViewEvent.FREE_CASH_EARN_CLICKED"},
+        FREE_COINS_EARN_CLICKED{"HardCurrencyViewEvent.FREE_COINS_EARN_CLICKED"},
+        ITEM_SELECTED{"HardCurrencyViewEvent.ITEM_SELECTED"};
+    /// Carries the item that is selected on the tab that shows. A tab without rows tells nothing.
+    static constexpr DataType<SaleItemPtr> BUY_BUTTON_CLICKED{"HardCurrencyViewEvent.BUY_BUTTON_CLICKED"};
+};
+
+/// A tab for cash and one for coins, each with up to six packs of which one is selected.
+class HardCurrencySkin final : public FramedPopup {
+public:
+    enum State { STATE_CASH, STATE_COINS };
+
+    platform::Rect placeOnCanvas() const override { return {104, 188, 1840, 1160}; }
+    void initialize() override;
+
+    void setCurrentState(State state);
+    void setBg(const platform::Texture& picture) { background_->setTexture(picture); }
+    /// Which of the ways to free cash and coins there are: the offer wall, and videos.
+    void setFreeOffers(bool tapJoyEnabled, bool adColonyEnabled);
+    /// Builds the rows anew, in this order. The sale's type is one of HardCurrencyType, or empty.
+    void setSaleItems(std::string_view saleType, const std::vector<HardCurrencySaleItemVO>& items);
+
+private:
+    using Row = platform::Container;
+    struct Tab {
+        std::shared_ptr<platform::Container> page, rows;
+        std::shared_ptr<platform::Button> offerWall, video;
+        SaleItemPtr selected;
+    };
+
+    void addTab(State state);
+    void addRow(Tab& tab, const HardCurrencySaleItemVO& item, bool isDiscount);
+    /// What an ExtraHardCurrencyListItem and a DiscountHardCurrencyListItem show.
+    void fillExtra(Row& row, const HardCurrencySaleItemVO& item, std::size_t place);
+    void fillDiscount(Row& row, const HardCurrencySaleItemVO& item);
+    void addIcon(Row& row, const HardCurrencySaleItemVO& item, double x);
+    void addText(Row& row, double from, double to, const std::string& text,
+                 platform::HAlign align = platform::HAlign::Right, double size = 52);
+    void select(Tab& tab, const Row& row, const SaleItemPtr& item);
+
+    std::shared_ptr<platform::Image> background_, section_;
+    std::shared_ptr<platform::Container> bonusColumn_, priceColumn_;
+    std::array<Tab, 2> tabs_;
+    State state_ = STATE_CASH;
+};
+using IHardCurrencySkin = HardCurrencySkin;
+
+} // namespace bingo

@@ -33,11 +33,11 @@ HardCurrencySaleItemVO rowOf(const SaleItemPtr& item, const Sale& regular) {
 
     const Json payload = item->jsonPayload();
     for (const char* currency : {"cash", "coins"}) {
-        if (payload[currency].members().empty()) continue;
+        const Json& given = payload[currency];
+        if (!given.flag()) continue;
         row.currency = currency;
-        platform::readJson(payload[currency]["amount"], row.amount);
-        platform::readJson(payload[currency]["extra"], row.extra);
-        if (!(row.extra > 0)) row.extra = 0;
+        row.amount = given["amount"].integer();
+        if (given["extra"].number() > 0) row.extra = given["extra"].number();
         break;
     }
     return row;

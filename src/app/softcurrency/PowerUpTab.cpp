@@ -43,7 +43,7 @@ class MachineSlot final : public Container {
 public:
     explicit MachineSlot(const TextureAtlas& atlas)
         : glow_(addEffect(*this, atlas["yellow_overlay"])),
-          clip_(add<FrameClip>(atlas.all("rolling_slot"))),
+          clip_(add<FrameClip>(atlas.frames("rolling_slot"))),
           result_(addEffect(*this, atlas["pu_lock"])) {
         clip_->alignPivot(0.5, 0.5);
         clip_->setSize(132, 152);

@@ -28,14 +28,13 @@ Rect FramedPopup::aLittleLow(const Point& size) const {
 }
 
 void FramedPopup::show() {
+    BasePopupView::show();
     isLeaving_ = false;
     updateTouchable();
-    BasePopupView::show();
 }
 
 void FramedPopup::hide() {
     isLeaving_ = true;
-    updateTouchable();
     BasePopupView::hide();
 }
 

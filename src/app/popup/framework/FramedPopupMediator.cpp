@@ -8,17 +8,12 @@ namespace bingo {
 
 void FramedPopupMediator::present(FramedPopup& popup, const std::string& atlas) {
     popup_ = &popup;
+    isClosing_ = false;
     BaseMediator::present(popup, atlas, popup.placeOnScreen());
     on(popup, PopupViewEvent::POPUP_HIDDEN, &FramedPopupMediator::onHidden);
 }
 
-void FramedPopupMediator::preDestroy() {
-    isClosing_ = false;
-    if (std::exchange(isOpen_, false)) dispatch(PopupEvent::REMOVE_POPUP_IN_STACK, *popup_);
-}
-
 void FramedPopupMediator::open() {
-    isOpen_ = true;
     dispatch(PopupEvent::ADD_POPUP, *popup_);
 }
 
@@ -40,9 +35,7 @@ void FramedPopupMediator::clickAndClose() {
 }
 
 void FramedPopupMediator::onHidden() {
-    if (!std::exchange(isClosing_, false)) return;
-    isOpen_ = false;
-    onClosed();
+    if (std::exchange(isClosing_, false)) onClosed();
 }
 
 platform::Flow& FramedPopupMediator::locked() {

@@ -17,8 +17,6 @@ class FramedPopupMediator : public BaseMediator {
 public:
     explicit FramedPopupMediator(std::source_location where = std::source_location::current())
         : BaseMediator(where) {}
-    /// A popup that is still shown, or waits, goes with its mediator.
-    void preDestroy() override;
 
 protected:
     /// Has the popup built with an atlas, at its place. It is the one that all below is about.
@@ -45,7 +43,7 @@ private:
     void onHidden();
 
     FramedPopup* popup_ = nullptr;
-    bool isOpen_ = false, isClosing_ = false;
+    bool isClosing_ = false;
 };
 
 } // namespace bingo

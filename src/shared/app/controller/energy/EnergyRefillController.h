@@ -1,6 +1,6 @@
 #pragma once
 
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/framework/BaseController.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/app/Settings.h"
 #include "src/shared/util/TimeUtil.h"

@@ -15,6 +15,9 @@
 #include "src/app/common/controllers/RendererController.h"
 #include "src/app/common/controllers/SoundController.h"
 #include "src/app/common/ui/PictureLoader.h"
+#include "src/app/hardcurrency/HardCurrencyMediator.h"
+#include "src/app/header/HeaderMediator.h"
+#include "src/app/softcurrency/SoftCurrencyMediator.h"
 #include "src/app/loading/LoadingMediator.h"
 #include "src/app/login/LoginBeans.h"
 #include "src/app/login/MobileAppLauncher.h"
@@ -88,6 +91,9 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<PluginBoot>(loginPlugin), "loginBoot"},
         {make<PluginBoot>(loadingPlugin), "loadingBoot"},
         {make<PluginBoot>(popupPlugin), "popUpBoot"},
+        {make<PluginBoot>(headerPlugin), "headerBoot"},
+        {make<PluginBoot>(hardCurrencyPlugin), "hardCurrencyBoot"},
+        {make<PluginBoot>(softCurrencyPlugin), "softCurrencyBoot"},
         {make<PluginBoot>(busyIconPlugin), "busyIconBoot"},
         {make<PictureLoaderManager>()},
         {make<SoundStage>(folders->application), "soundStage"},

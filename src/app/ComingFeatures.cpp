@@ -20,11 +20,6 @@ const struct {
     {AppEvent::INIT_SPINDLEX, AppEvent::SPINDLEX_INITIALIZED},
     {AppEvent::CLEAR_SPINDLEX, AppEvent::SPINDLEX_CLEARED},
 
-    // The header and its stores.
-    {AppEvent::INIT_HEADER, AppEvent::HEADER_INITIALIZED},
-    {HardCurrencyPluginEvent::INIT_HARD_CURRENCY, HardCurrencyPluginEvent::HARD_CURRENCY_INITIALIZED},
-    {SoftCurrencyPluginEvent::INIT_SOFT_CURRENCY, SoftCurrencyPluginEvent::SOFT_CURRENCY_INITIALIZED},
-
     // Panels.
     {DailyZorvikPluginEvent::INIT_DAILY_ZORVIK, DailyZorvikPluginEvent::DAILY_ZORVIK_INITIALIZED},
     {AppEvent::INIT_SETTINGS, AppEvent::SETTINGS_INITIALIZED},

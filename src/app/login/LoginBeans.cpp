@@ -6,6 +6,7 @@
 #include "src/app/login/LoginMediator.h"
 #include "src/app/login/UserLoginController.h"
 #include "src/shared/app/Collections.h"
+#include "src/shared/app/controller/energy/EnergyRefillController.h"
 #include "src/shared/app/controller/facebook/FriendsCtrl.h"
 #include "src/shared/app/controller/message/MessageCtrl.h"
 #include "src/shared/app/controller/spindlex/SpindlexCtrl.h"
@@ -26,7 +27,7 @@ BeanList loginBeans(const platform::Beans& beans) {
     const auto add = [&](const BeanList& more) { all.insert(all.end(), more.begin(), more.end()); };
     for (const auto& entry : roundLoginBeans()) all.push_back(entry.bean);
     add(beansOf<StartupAppServicesCtrl, AnnouncementController, MainUserCtrl, StartupMainUserCtrl,
-                FriendsCtrl, FBServiceCtrl, MobileGiftServiceCtrl, MessageCtrl, SpindlexProgressionCtrl>(
+                FriendsCtrl, FBServiceCtrl, MobileGiftServiceCtrl, MessageCtrl, EnergyRefillController, SpindlexProgressionCtrl>(
         beans));
     add(beansOf<UserLoginModel, AuthenticationController, UserLoginController, LoginController>(beans));
     add(loginScreenBeans(beans));

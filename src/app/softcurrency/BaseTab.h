@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/display/Image.h"
 #include "src/app/common/ui/DigitsDisplay.h"
 #include "src/app/common/ui/Line.h"
 #include "src/app/softcurrency/SoftCurrencyViewEvent.h"

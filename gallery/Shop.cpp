@@ -3,7 +3,6 @@
 #include "gallery/Gallery.h"
 #include "platform/files/Folders.h"
 #include "src/app/common/assets/FileInfoModel.h"
-#include "src/app/common/events/SoundEvent.h"
 #include "src/app/hardcurrency/HardCurrencyMediator.h"
 #include "src/app/header/HeaderMediator.h"
 #include "src/app/login/CheckMaintenanceEvent.h"
@@ -19,6 +18,8 @@
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
+#include "src/shared/event/rest/OutputEvents.h"
+#include "src/shared/fsm/States.h"
 #include "src/shared/util/TimeUtil.h"
 
 namespace gallery {
@@ -69,6 +70,10 @@ Shop::Shop(Stage& stage, std::initializer_list<std::string_view> scopes)
                               {PowerupEnum::COIN_BONUS, 5},
                               {PowerupEnum::DOUBLE_XP, 2},
                               {PowerupEnum::INSTANT_BINGO, 1}}};
+
+    auto& dispatcher = *game.beans.find<AppEventDispatcher>();
+    dispatcher.run(appStates);
+    dispatcher.dispatchEvent(StateEvent(StartupEvent::COMPLETE));
 
     auto& bus = game.beans.events();
     bus.listen(CheckMaintenanceEvent::TYPE, [](const CheckMaintenanceEvent& check) {
@@ -123,7 +128,7 @@ void stores(Shop& shop) {
     game.beans.events().listen(TransactionEvent::REQUEST_TRANSACTION, [&game](const DataEvent<SaleItemPtr>& buy) {
         game.say(TransactionEvent::CANCELED, buy.data);
     });
-    game.beans.events().listen(SoundEvent::STORE_BUY_SOUND, [&game] {
+    game.beans.events().listen(UserStoreBundlePurchaseEvent::TYPE, [&game] {
         const PayloadPowerupSD won{{{"friends_daub", 1}, {"double_xp", 2}}};
         Loop::current().post([&game, won] {
             game.beans.events().dispatch(UserStoreBundlePurchaseResponseEvent(

@@ -53,8 +53,8 @@ IconContainer::IconContainer(const TextureAtlas& atlas, const std::string& icon)
                particles = addEffect(*this, atlas["effect_mini_particles"]);
     // clang-format off
     shine_.at(0).fromTo(glow, 0.25, {.alpha = 0}, {.alpha = 1})
-                .fromTo(spark, 0.1, {.size = 92, .alpha = 1}, {.size = {92, 20}})
-                .fromTo(particles, 0.25, {.size = 8, .alpha = 1}, {.size = 136})
+                .set(spark, {.alpha = 1}).fromTo(spark, 0.1, {.size = 92}, {.size = {92, 20}})
+                .set(particles, {.alpha = 1}).fromTo(particles, 0.25, {.size = 8}, {.size = 136})
           .at(0.1).to(spark, 0.15, {.size = {20, 92}})
           .at(0.25).to(glow, 0.25, {.alpha = 0}).to(spark, 0.15, {.size = 20}).to(particles, 0.2, {.size = 8})
           .at(0.4).to(spark, 0.1, {.size = {92, 20}})
@@ -65,14 +65,14 @@ IconContainer::IconContainer(const TextureAtlas& atlas, const std::string& icon)
 TimerContainer::TimerContainer(const TextureAtlas& atlas) {
     setName("refillTimer");
     add<Image>(atlas["slot_time_counter"]);
-    add<Image>(atlas["timer_plus"])->setPosition(12, 15);
-    for (double x = 58; auto& field : fields_) {
-        if (&field != &fields_.front()) add<Image>(atlas["timer_dots"])->setPosition(x - 32, 14);
+    add<Image>(atlas["timer_plus"])->setPosition(8, 16);
+    for (double x = 54; auto& field : fields_) {
+        if (&field != &fields_.front()) add<Image>(atlas["timer_dots"])->setPosition(x - 33, 16);
         field = add<DigitsDisplay>(digits(atlas, "timer_"), 2, HAlign::Center);
         field->setFillDigits(true);
         field->setLetterSpacing(-3);
-        field->place(x, 11, 28);
-        x += 54;
+        field->place(x, 13, 26);
+        x += 56;
     }
 }
 

@@ -50,8 +50,6 @@ private:
 /// The time until tickets come: +00:29:59.
 class TimerContainer final : public platform::Container {
 public:
-    static constexpr double WIDTH = 200;
-
     explicit TimerContainer(const platform::TextureAtlas& atlas);
     void setTimeInSeconds(int seconds);
 

@@ -7,7 +7,9 @@ namespace bingo {
 using namespace platform;
 
 namespace {
-constexpr double MIDDLE_Y = CurrencyContainer::HEIGHT / 2, DIGIT_HEIGHT = 36;
+constexpr double MIDDLE_Y = CurrencyContainer::HEIGHT / 2;
+/// Figures of 36, and their rim.
+constexpr double DIGIT_HEIGHT = 48;
 constexpr int LAST_LEVEL_SHOWN = 99;
 } // namespace
 
@@ -37,7 +39,7 @@ BalanceBar::BalanceBar(const TextureAtlas& atlas, const Kind& kind) : BaseBar(at
 
 std::shared_ptr<DigitsDisplay> BalanceBar::addNumber() {
     const auto number = figures->add<DigitsDisplay>(digits(atlas, "number_"), 10, HAlign::Right);
-    number->setLetterSpacing(-2);
+    number->setLetterSpacing(-9);
     number->place(0, -DIGIT_HEIGHT / 2, DIGIT_HEIGHT);
     return number;
 }
@@ -69,8 +71,8 @@ EnergyBar::EnergyBar(const TextureAtlas& atlas, const Kind& kind)
 
 void EnergyBar::setCap(int cap) {
     cap_->setValue(cap);
-    slash_->setX(-cap_->width());
-    count->setX(slash_->x() - slash_->width());
+    slash_->setX(4 - cap_->width());
+    count->setX(slash_->x() + 4 - slash_->width());
     fitFigures();
 }
 
@@ -93,7 +95,7 @@ LevelBar::LevelBar(const TextureAtlas& atlas, bool hasFrame) : BaseBar(atlas) {
     setName("LevelBar");
     build("icon_star", 50, hasFrame ? 220 : 0, false);
     level_ = add<DigitsDisplay>(digits(atlas, "xp_"), 2, HAlign::Center);
-    level_->setLetterSpacing(-7);
+    level_->setLetterSpacing(-9);
     maximum_ = add<Container>();
     addEffect(*maximum_, atlas["max_level_star"], {icon->x(), MIDDLE_Y})->setAlpha(1);
     if (frame) addEffect(*maximum_, atlas["max_level_label"], {frame->x() + 180, MIDDLE_Y})->setAlpha(1);

@@ -52,8 +52,8 @@ public:
         reset();
         // clang-format off
         const double last = static_cast<double>(clip_->frames() - 1);
-        roll_.fromTo(clip_, 0.3, {.alpha = 1, .frame = 0}, {.frame = last}, linear).repeat(4)
-             .at(1.2).set(clip_, {.alpha = 0}).fromTo(result_, 0.2, {.y = 0, .alpha = 1}, {.y = 20})
+        roll_.set(clip_, {.alpha = 1}).fromTo(clip_, 0.3, {.frame = 0}, {.frame = last}, linear).repeat(4)
+             .at(1.2).set(clip_, {.alpha = 0}).set(result_, {.alpha = 1}).fromTo(result_, 0.2, {.y = 0}, {.y = 20})
              .then().to(result_, 0.25, {.y = -4})
              .then().to(result_, 0.25, {.y = 4});
         yellow_.to(glow_, 0.2, {.alpha = 1}).then().to(glow_, 0.5, {.alpha = 0}).repeat(7);
@@ -104,7 +104,7 @@ public:
         gain_ = gainLine_->add<DigitsDisplay>(digits(atlas, "gain_"), 3);
         // clang-format off
         pop_.at(0).fromTo(gainLine_, 0.3, {.y = 0, .alpha = 0}, {.y = -SIZE * 0.7, .alpha = 1})
-                  .fromTo(ring, 0.3, {.size = 0, .alpha = 1}, {.size = SIZE * 1.1})
+                  .set(ring, {.alpha = 1}).fromTo(ring, 0.3, {.size = 0}, {.size = SIZE * 1.1})
             .at(0.3).to(ring, 0.3, {.alpha = 0})
             .at(0.6).to(gainLine_, 0.3, {.alpha = 0});
         // clang-format on
@@ -156,7 +156,7 @@ void PowerUpTab::addMachine() {
         const double x = SLOT_PITCH * static_cast<double>(i);
         if (i > 0) put(*window_, "separator", {x, 0, SEPARATOR_WIDTH, MACHINE_HEIGHT});
         slots_.push_back(window_->add<MachineSlot>(atlas));
-        slots_.back()->setPosition(x + SEPARATOR_WIDTH + SLOT_WIDTH / 2, MACHINE_HEIGHT / 2 - 4);
+        slots_.back()->setPosition(x + SEPARATOR_WIDTH + SLOT_WIDTH / 2, MACHINE_HEIGHT / 2);
     }
     overlay_ = put(*window_, "black_overlay", {MACHINE_WIDTH, 0, 0, MACHINE_HEIGHT});
     add(SpriteUtils::getBorderSprite(1640, 240, atlas["yellow_border_corner"], atlas["yellow_border"]))

@@ -62,13 +62,13 @@ public:
         FramedPopup::show();
         // clang-format off
         motion_.kill()
-            .at(0).fromTo(frame_, 0.8, {.width = 0, .alpha = 1}, {.width = 1960}, elasticOut)
-            .at(0.3).fromTo(title_, 0.8, {.size = 0, .alpha = 1}, {.size = {980, 200}}, elasticOut)
+            .at(0).set(frame_, {.alpha = 1}).fromTo(frame_, 0.8, {.width = 0}, {.width = 1960}, elasticOut)
+            .at(0.3).set(title_, {.alpha = 1}).fromTo(title_, 0.8, {.size = 0}, {.size = {980, 200}}, elasticOut)
             .at(0.6).to(copy_, 0.3, {.alpha = 1})
-            .at(1.5).fromTo(collect_, 0.3, {.size = 0, .alpha = 1}, {.size = {500, 180}}, bounceOut)
+            .at(1.5).set(collect_, {.alpha = 1}).fromTo(collect_, 0.3, {.size = 0}, {.size = {500, 180}}, bounceOut)
             .at(1.8).call([this] { collect_->setTouchable(true); });
         for (double at = 0.8; const auto& card : cards_) {
-            motion_.at(at).fromTo(card, 0.01, {.height = 0, .alpha = 1}, {.height = 13})
+            motion_.at(at).set(card, {.alpha = 1}).fromTo(card, 0.01, {.height = 0}, {.height = 13})
                    .at(at + 0.01).to(card, 0.1, {.height = 650})
                    .at(at + 0.1).to(card, 0.1, {.height = 560})
                    .at(at + 0.2).to(card, 0.1, {.height = 607})

@@ -19,7 +19,8 @@ Rect FramedPopup::placeOnScreen() const {
 Rect FramedPopup::belowBand(double onPhone, double onTablet) const {
     const Point zone = Skin::design(), size = design();
     const double band = screenModel->isPhone() ? onPhone : onTablet;
-    return {(zone.x - size.x) / 2, (band + zone.y - size.y) / 2, size.x, size.y};
+    const double lowest = zone.y - size.y - 6;
+    return {(zone.x - size.x) / 2, std::min((band + zone.y - size.y) / 2, lowest), size.x, size.y};
 }
 
 Rect FramedPopup::aLittleLow(const Point& size) const {

@@ -31,7 +31,7 @@ public:
     [[nodiscard]] std::shared_ptr<platform::Tie> lock();
 
 protected:
-    /// In the middle of what the header leaves free, a band of this height.
+    /// In the middle of what the header leaves free, a band of this height, but never beyond the lower edge.
     platform::Rect belowBand(double onPhone, double onTablet = 126) const;
     /// At this size in the middle, with 60 % of the free height above it.
     platform::Rect aLittleLow(const platform::Point& size) const;

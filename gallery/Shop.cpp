@@ -84,7 +84,8 @@ Shop::Shop(Stage& stage, std::initializer_list<std::string_view> scopes)
         for (const auto& asset : bundle.fileIdList)
             for (const auto& file : files.getAssetFileInfos(asset))
                 if (file->distantPath.starts_with("[media]"))
-                    file->concreteCache = Picture::load(buildFolder() / ("content/media" + file->distantPath.substr(7)));
+                    file->concreteCache =
+                        Picture::load(buildFolder() / ("content/media" + file->distantPath.substr(7)));
     };
     bus.listen(FileBundleToLoadEvent::LOAD, fetch, 1);
     game.load({AssetEnum::FONT_GOTHAM});
@@ -105,7 +106,8 @@ void Shop::setSales(std::initializer_list<std::string_view> scopes) {
             item->platformPrice = "$" + entry["price"].text();
         }
         readJson(row["media"], sale->media);
-        for (SaleMedium& medium : sale->media) medium.hash = medium.content.substr(medium.content.rfind('/') + 1);
+        for (SaleMedium& medium : sale->media)
+            medium.hash = medium.content.substr(medium.content.rfind('/') + 1);
         list->sales.push_back(sale);
     }
     need<SaleModel>(game).setSaleList(list);
@@ -125,9 +127,9 @@ void stores(Shop& shop) {
     shop.showHeader();
     game.open(hardCurrencyPlugin);
     game.open(softCurrencyPlugin);
-    game.beans.events().listen(TransactionEvent::REQUEST_TRANSACTION, [&game](const DataEvent<SaleItemPtr>& buy) {
-        game.say(TransactionEvent::CANCELED, buy.data);
-    });
+    game.beans.events().listen(
+        TransactionEvent::REQUEST_TRANSACTION,
+        [&game](const DataEvent<SaleItemPtr>& buy) { game.say(TransactionEvent::CANCELED, buy.data); });
     game.beans.events().listen(UserStoreBundlePurchaseEvent::TYPE, [&game] {
         const PayloadPowerupSD won{{{"friends_daub", 1}, {"double_xp", 2}}};
         Loop::current().post([&game, won] {

@@ -51,7 +51,8 @@ public:
         on(FileBundleToLoadEvent::COMPLETE, &Self::onLoaded);
         addTab(AppEvent::OPEN_HARD_CURRENCY_CASH, View::CASH_TAB_CLICKED, HardCurrencySkin::STATE_CASH);
         addTab(AppEvent::OPEN_HARD_CURRENCY_COINS, View::COINS_TAB_CLICKED, HardCurrencySkin::STATE_COINS);
-        for (const auto& offer : FREE_OFFERS) on(*skin, offer.pressed, [this, &offer] { dispatch(offer.request); });
+        for (const auto& offer : FREE_OFFERS)
+            on(*skin, offer.pressed, [this, &offer] { dispatch(offer.request); });
         on(*skin, View::ITEM_SELECTED, &Self::click);
         on(*skin, View::BUY_BUTTON_CLICKED, &Self::buy);
         on(*skin, View::CLOSE_BTN_CLICKED, &Self::clickAndClose);
@@ -82,7 +83,8 @@ private:
         return discount ? discount : sales->getSaleByScope(SaleScope::STORE);
     }
 
-    void addTab(const EventType<Event>& request, const EventType<Event>& pressed, HardCurrencySkin::State state) {
+    void addTab(const EventType<Event>& request, const EventType<Event>& pressed,
+                HardCurrencySkin::State state) {
         on(request, [=, this] {
             dispatch(CheckMaintenanceEvent(this, [=, this] {
                 if (!saleItemsSet_) buildRows();
@@ -119,11 +121,12 @@ private:
 
 } // namespace
 
-const Plugin hardCurrencyPlugin = {.init = HardCurrencyPluginEvent::INIT_HARD_CURRENCY,
-                                   .ready = HardCurrencyPluginEvent::HARD_CURRENCY_INITIALIZED,
-                                   .clear = HardCurrencyPluginEvent::CLEAR_HARD_CURRENCY,
-                                   .cleared = HardCurrencyPluginEvent::HARD_CURRENCY_CLEARED,
-                                   .assets = {AssetEnum::CASH_COINS_SETTINGS_LOADING_ATLAS, AssetEnum::FONT_GOTHAM},
-                                   .beans = beansOf<HardCurrencySkin, HardCurrencyMediator>};
+const Plugin hardCurrencyPlugin = {
+    .init = HardCurrencyPluginEvent::INIT_HARD_CURRENCY,
+    .ready = HardCurrencyPluginEvent::HARD_CURRENCY_INITIALIZED,
+    .clear = HardCurrencyPluginEvent::CLEAR_HARD_CURRENCY,
+    .cleared = HardCurrencyPluginEvent::HARD_CURRENCY_CLEARED,
+    .assets = {AssetEnum::CASH_COINS_SETTINGS_LOADING_ATLAS, AssetEnum::FONT_GOTHAM},
+    .beans = beansOf<HardCurrencySkin, HardCurrencyMediator>};
 
 } // namespace bingo

@@ -14,7 +14,8 @@ using View = HardCurrencyViewEvent;
 
 constexpr double LIST_X = 216, LIST_Y = 350, ROW_WIDTH = 1408, ROW_HEIGHT = 102, ROW_PITCH = 103;
 constexpr std::size_t ROW_PLACES = 6;
-constexpr Rect BUY_BUTTON{1064, 982, 560, 144}, FIRST_OFFER{216, 990, 400, 128}, SECOND_OFFER{636, 990, 400, 128};
+constexpr Rect BUY_BUTTON{1064, 982, 560, 144}, FIRST_OFFER{216, 990, 400, 128},
+    SECOND_OFFER{636, 990, 400, 128};
 
 /// The tabs, in the order of the states. Their pictures' names hold the currency's.
 const struct {
@@ -22,7 +23,8 @@ const struct {
     double x;
     EventKind pressed, offerWall, video;
 } TABS[] = {
-    {"cash", "cash_icon", 176, View::CASH_TAB_CLICKED, View::FREE_CASH_OFFER_CLICKED, View::FREE_CASH_EARN_CLICKED},
+    {"cash", "cash_icon", 176, View::CASH_TAB_CLICKED, View::FREE_CASH_OFFER_CLICKED,
+     View::FREE_CASH_EARN_CLICKED},
     {"coins", "coin_icon", 924, View::COINS_TAB_CLICKED, View::FREE_COINS_OFFER_CLICKED,
      View::FREE_COINS_EARN_CLICKED},
 };
@@ -36,7 +38,8 @@ constexpr Part BONUS_COLUMN[] = {{"red_background", {LIST_X + 360, LIST_Y, 180, 
 
 std::string getStringFromValue(long value) {
     std::string text = std::to_string(value);
-    for (auto at = std::ssize(text) - 3; at > (value < 0); at -= 3) text.insert(static_cast<std::size_t>(at), ",");
+    for (auto at = std::ssize(text) - 3; at > (value < 0); at -= 3)
+        text.insert(static_cast<std::size_t>(at), ",");
     return text;
 }
 
@@ -50,7 +53,8 @@ void HardCurrencySkin::initialize() {
     add(*(priceColumn_ = view->add<Container>()), PRICE_COLUMN);
     add({"secure_icon", {FIRST_OFFER.x + 30, FIRST_OFFER.y + 20, 340, 84}});
     on(add<Button>({"big_btn", BUY_BUTTON})->events(), Button::TRIGGERED, [this] {
-        if (const auto item = tabs_[state_].selected) view->dispatch(DataEvent(View::BUY_BUTTON_CLICKED, item));
+        if (const auto item = tabs_[state_].selected)
+            view->dispatch(DataEvent(View::BUY_BUTTON_CLICKED, item));
     });
     addFrame("yellow_border_corner", "yellow_border");
     addTab(STATE_COINS);
@@ -96,7 +100,8 @@ void HardCurrencySkin::setFreeOffers(bool tapJoyEnabled, bool adColonyEnabled) {
     }
 }
 
-void HardCurrencySkin::setSaleItems(std::string_view saleType, const std::vector<HardCurrencySaleItemVO>& items) {
+void HardCurrencySkin::setSaleItems(std::string_view saleType,
+                                    const std::vector<HardCurrencySaleItemVO>& items) {
     bonusColumn_->setVisible(saleType == HardCurrencyType::EXTRA);
     priceColumn_->setVisible(saleType == HardCurrencyType::DISCOUNT);
     for (const State state : {STATE_CASH, STATE_COINS}) {
@@ -132,14 +137,16 @@ void HardCurrencySkin::fillExtra(Row& row, const HardCurrencySaleItemVO& item, s
     addText(row, 95, 300, getStringFromValue(std::lround(item.amount / (1 + item.extra))));
     add(row, SIGNS);
     const auto bonus = row.add<Line>(Point{450, ROW_HEIGHT / 2}, 0.5, 168, -6);
-    bonus->add<DigitsDisplay>(digits(textureAtlas, "percent_"), 3, HAlign::Left, std::lround(item.extra * 100))
+    bonus
+        ->add<DigitsDisplay>(digits(textureAtlas, "percent_"), 3, HAlign::Left, std::lround(item.extra * 100))
         ->setLetterSpacing(-7);
     bonus->add<Image>(textureAtlas["percent_percent"]);
     bonus->arrange();
     addIcon(row, item, 645);
     addText(row, 695, 905, getStringFromValue(item.amount));
     addText(row, 1135, ROW_WIDTH - 16, item.formattedPrice);
-    if (place == 0 || place == 3) add(row, {place == 0 ? "bestValue_patch" : "topChoice_patch", {975, -27, 156, 156}});
+    if (place == 0 || place == 3)
+        add(row, {place == 0 ? "bestValue_patch" : "topChoice_patch", {975, -27, 156, 156}});
 }
 
 void HardCurrencySkin::fillDiscount(Row& row, const HardCurrencySaleItemVO& item) {
@@ -159,8 +166,12 @@ void HardCurrencySkin::addIcon(Row& row, const HardCurrencySaleItemVO& item, dou
 
 void HardCurrencySkin::addText(Row& row, double from, double to, const std::string& text, HAlign align,
                                double size) {
-    const TextStyle style{
-        .font = AssetEnum::FONT_GOTHAM, .size = size, .color = 0xFFFFFF, .hAlign = align, .wrap = false, .shrink = true};
+    const TextStyle style{.font = AssetEnum::FONT_GOTHAM,
+                          .size = size,
+                          .color = 0xFFFFFF,
+                          .hAlign = align,
+                          .wrap = false,
+                          .shrink = true};
     row.add<TextField>(to - from, ROW_HEIGHT, text, style)->setX(from);
 }
 

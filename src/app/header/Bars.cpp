@@ -28,8 +28,8 @@ void BaseBar::animateFirstInventory() {
 
 BalanceBar::BalanceBar(const TextureAtlas& atlas, const Kind& kind) : BaseBar(atlas), kind(kind) {
     setName(std::string(kind.name));
-    build(std::string(kind.icon), kind.right + 6 - kind.middleWidth - CurrencyContainer::CAP, kind.middleWidth,
-          true);
+    build(std::string(kind.icon), kind.right + 6 - kind.middleWidth - CurrencyContainer::CAP,
+          kind.middleWidth, true);
     on(frame->events(), CurrencyContainer::PRESSED, [this] { dispatch(Event(this->kind.pressed)); });
     figures = add<Container>();
     figures->setPosition(kind.right, MIDDLE_Y);

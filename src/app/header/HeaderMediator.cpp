@@ -51,9 +51,10 @@ public:
         on(BackToLobbyConfirmEvent::TYPE, [this] { isInGame_ = false; });
         on(AppEvent::CLOSE_SETTINGS, &Self::makeRoomForCards);
 
-        on(LobbyNavigationEvent::SHOW_WELCOME, &Self::onWelcome);
-        on(WelcomeEvent::ITEM_COLLECTED,
-           [this](const DataEvent<CurrencyEnum>& item) { skin->updateBalance(item.data, mainUser->inventory); });
+        on(LobbyNavigationEvent::SHOW_WELCOME, &Self::onWelcome, 1); // before the lobby can answer
+        on(WelcomeEvent::ITEM_COLLECTED, [this](const DataEvent<CurrencyEnum>& item) {
+            skin->updateBalance(item.data, mainUser->inventory);
+        });
         on(WelcomeEvent::WELCOME_POPUP_HIDDEN, &Self::onWelcomeHidden);
         on(AppEvent::ACTIVE_LOBBY, &Self::activate); // also if the welcome couldn't be shown
     }

@@ -27,8 +27,8 @@ BeanList loginBeans(const platform::Beans& beans) {
     const auto add = [&](const BeanList& more) { all.insert(all.end(), more.begin(), more.end()); };
     for (const auto& entry : roundLoginBeans()) all.push_back(entry.bean);
     add(beansOf<StartupAppServicesCtrl, AnnouncementController, MainUserCtrl, StartupMainUserCtrl,
-                FriendsCtrl, FBServiceCtrl, MobileGiftServiceCtrl, MessageCtrl, EnergyRefillController, SpindlexProgressionCtrl>(
-        beans));
+                FriendsCtrl, FBServiceCtrl, MobileGiftServiceCtrl, MessageCtrl, EnergyRefillController,
+                SpindlexProgressionCtrl>(beans));
     add(beansOf<UserLoginModel, AuthenticationController, UserLoginController, LoginController>(beans));
     add(loginScreenBeans(beans));
     return all;

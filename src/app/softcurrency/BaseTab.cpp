@@ -33,12 +33,14 @@ std::shared_ptr<Container> StorePage::addBuyButton(Container& to, std::string_vi
                                                    const StoreRowVO& row) {
     const auto button = to.add<Button>(atlas[picture]);
     button->setName(row.id);
-    on(button->events(), Button::TRIGGERED, [this, row] { bubble(DataEvent(SoftCurrencyViewEvent::BUY, row)); });
+    on(button->events(), Button::TRIGGERED,
+       [this, row] { bubble(DataEvent(SoftCurrencyViewEvent::BUY, row)); });
     return button;
 }
 
-const BaseTab::Kind BaseTab::TicketTab = {"tab1_popUp",   "more_ticket_label", "ticket_icon",      "nbr_brown_",
-                                          "icon_ticket_", "container_orange",  "nbr_grey_tickets", "cash_icon"},
+const BaseTab::Kind BaseTab::TicketTab = {"tab1_popUp",       "more_ticket_label", "ticket_icon",
+                                          "nbr_brown_",       "icon_ticket_",      "container_orange",
+                                          "nbr_grey_tickets", "cash_icon"},
                     BaseTab::KeyTab = {"tab2_popUp", "master_key_label", "key_icon",      "nbr_white_",
                                        "icon_key_",  "container_red",    "nbr_grey_keys", "coin_icon"};
 

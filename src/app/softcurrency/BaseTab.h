@@ -14,9 +14,11 @@ class StorePage : public platform::Container {
 protected:
     StorePage(platform::TextureAtlas atlas, std::string_view panel);
 
-    std::shared_ptr<platform::Image> put(Container& to, std::string_view picture, const platform::Rect& place);
+    std::shared_ptr<platform::Image> put(Container& to, std::string_view picture,
+                                         const platform::Rect& place);
     /// At its own size.
-    std::shared_ptr<platform::Image> centre(Container& to, std::string_view picture, const platform::Point& at);
+    std::shared_ptr<platform::Image> centre(Container& to, std::string_view picture,
+                                            const platform::Point& at);
     std::shared_ptr<DigitsDisplay> addNumber(Container& to, const std::string& digits, int value);
     /// A button that buys a row, and bears its id as its name.
     std::shared_ptr<Container> addBuyButton(Container& to, std::string_view picture, const StoreRowVO& row);

@@ -10,8 +10,8 @@ using namespace platform;
 
 namespace {
 
-constexpr double MACHINE_X = 122, MACHINE_Y = 374, MACHINE_WIDTH = 1592, MACHINE_HEIGHT = 192, SLOT_WIDTH = 168,
-                 SEPARATOR_WIDTH = 8, SLOT_PITCH = SLOT_WIDTH + SEPARATOR_WIDTH;
+constexpr double MACHINE_X = 122, MACHINE_Y = 374, MACHINE_WIDTH = 1592, MACHINE_HEIGHT = 192,
+                 SLOT_WIDTH = 168, SEPARATOR_WIDTH = 8, SLOT_PITCH = SLOT_WIDTH + SEPARATOR_WIDTH;
 
 /// Each kind's pictures and its place among the owned ones. Some places wait for kinds to come.
 constexpr struct Place {

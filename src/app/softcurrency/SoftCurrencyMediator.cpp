@@ -21,7 +21,8 @@ constexpr std::size_t MAX_PURCHASED_POWERUP = PowerUpTab::NUM_SLOT;
 std::vector<PowerUpSlotVO> slotsOf(const PayloadPowerupSD& won, const std::vector<PowerupEnum>& kinds) {
     std::vector<PowerUpSlotVO> slots;
     for (const PowerupEnum kind : kinds)
-        for (int i = 0; i < won.of(kind) && slots.size() < MAX_PURCHASED_POWERUP; ++i) slots.push_back({kind});
+        for (int i = 0; i < won.of(kind) && slots.size() < MAX_PURCHASED_POWERUP; ++i)
+            slots.push_back({kind});
     while (!kinds.empty() && slots.size() < MAX_PURCHASED_POWERUP) {
         const auto drawn = static_cast<std::size_t>(std::ceil(platform::Random::get().between(0, 5)));
         slots.push_back({kinds[std::min(drawn, kinds.size() - 1)], false});
@@ -55,7 +56,8 @@ public:
     }
 
 private:
-    void addTab(const EventType<Event>& request, const EventType<Event>& pressed, std::function<void()> show) {
+    void addTab(const EventType<Event>& request, const EventType<Event>& pressed,
+                std::function<void()> show) {
         on(request, [=, this] {
             dispatch(CheckMaintenanceEvent(this, [=, this] {
                 open();
@@ -74,7 +76,8 @@ private:
     void buy(const DataEvent<StoreRowVO>& chosen) {
         const StoreRowVO& row = chosen.data;
         const bool isCash = row.source == StoreBundleSourceEnum::CASH;
-        if (!row.source || !(isCash ? mainUser->canBuyWithCash(row.price) : mainUser->canBuyWithCoins(row.price)))
+        if (!row.source
+            || !(isCash ? mainUser->canBuyWithCash(row.price) : mainUser->canBuyWithCoins(row.price)))
             return dispatch(isCash ? AppEvent::OPEN_HARD_CURRENCY_CASH : AppEvent::OPEN_HARD_CURRENCY_COINS);
 
         logger().info("Can buy {0} enough {1}", row.id, *row.source);

@@ -7,8 +7,8 @@ using namespace platform;
 namespace {
 
 constexpr Part TITLE[] = {
-    {"title_line", {170, 74, 440, 16}},    {"title_line", {1670, 74, -440, 16}},
-    {"title_flower", {620, 46, 72, 72}},   {"title_flower", {1148, 46, 72, 72}},
+    {"title_line", {170, 74, 440, 16}},   {"title_line", {1670, 74, -440, 16}},
+    {"title_flower", {620, 46, 72, 72}},  {"title_flower", {1148, 46, 72, 72}},
     {"title_store", {710, 32, 420, 100}},
 };
 

@@ -41,8 +41,9 @@ public:
         for (std::size_t i = 0; i < slots.size(); ++i) {
             const auto button = addGreenButton(slots[i], "SAVE NOW!");
             button->setName(items[i]->label);
-            on(button->events(), platform::Button::TRIGGERED,
-               [this, item = items[i]] { view->dispatch(DataEvent(OffersViewEvent::BUY_BUTTON_CLICKED, item)); });
+            on(button->events(), platform::Button::TRIGGERED, [this, item = items[i]] {
+                view->dispatch(DataEvent(OffersViewEvent::BUY_BUTTON_CLICKED, item));
+            });
         }
     }
 };
@@ -68,9 +69,10 @@ private:
             return queue();
         }
         if (sale)
-            logger().error("Medium for sale with label {0} could not be found.Check in the cms for a media with "
-                           "one of these following names: {1},  gplay-{1},  amazon-{1},  ios-{1}, ",
-                           sale->label, SaleMediumBaseFileNames::LOBBY_OFFERS);
+            logger().error(
+                "Medium for sale with label {0} could not be found.Check in the cms for a media with "
+                "one of these following names: {1},  gplay-{1},  amazon-{1},  ios-{1}, ",
+                sale->label, SaleMediumBaseFileNames::LOBBY_OFFERS);
         else
             logger().error("There's no sale with scope {0}", SaleScope::LOBBY_OFFER);
         dispatch(InitFailedEvent(OffersPluginEvent::INIT_OFFERS));
@@ -94,12 +96,13 @@ std::vector<std::string> offerPicture(const platform::Beans& beans) {
 
 } // namespace
 
-const Plugin offersPlugin = {.init = OffersPluginEvent::INIT_OFFERS,
-                             .ready = OffersPluginEvent::OFFERS_INITIALIZED,
-                             .clear = OffersPluginEvent::CLEAR_OFFERS,
-                             .cleared = OffersPluginEvent::OFFERS_CLEARED,
-                             .assets = {AssetEnum::STARTERPACK_MAILBOX_FBREWARD_ATLAS, AssetEnum::FONT_GOTHAM},
-                             .moreAssets = offerPicture,
-                             .beans = beansOf<OffersSkin, OffersMediator>};
+const Plugin offersPlugin = {
+    .init = OffersPluginEvent::INIT_OFFERS,
+    .ready = OffersPluginEvent::OFFERS_INITIALIZED,
+    .clear = OffersPluginEvent::CLEAR_OFFERS,
+    .cleared = OffersPluginEvent::OFFERS_CLEARED,
+    .assets = {AssetEnum::STARTERPACK_MAILBOX_FBREWARD_ATLAS, AssetEnum::FONT_GOTHAM},
+    .moreAssets = offerPicture,
+    .beans = beansOf<OffersSkin, OffersMediator>};
 
 } // namespace bingo

@@ -29,7 +29,8 @@ public:
         addBackground(textureAtlas["pop_up_background_Blue"]);
         addFrame("yellow_border_corner", "yellow_border");
         add(HEADING);
-        for (double x = 70; const auto& [icon, amount] : CONTENTS) addBox(std::exchange(x, x + 344), icon, amount);
+        for (double x = 70; const auto& [icon, amount] : CONTENTS)
+            addBox(std::exchange(x, x + 344), icon, amount);
 
         const auto tag = view->add<Container>();
         add(*tag, TAG);
@@ -37,16 +38,20 @@ public:
         tag->setRotation(-10);
 
         write({470, 748, 900, 66}, 55, "FOR ONLY")->setShadow({0, 4}, SHADE);
-        const auto price = view->add<TextField>(
-            900, 163, salePrice,
-            TextStyle{.font = AssetEnum::FONT_GOTHAM, .size = 130, .color = 0xFFE14A, .wrap = false, .shrink = true});
+        const auto price = view->add<TextField>(900, 163, salePrice,
+                                                TextStyle{.font = AssetEnum::FONT_GOTHAM,
+                                                          .size = 130,
+                                                          .color = 0xFFE14A,
+                                                          .wrap = false,
+                                                          .shrink = true});
         price->setPosition(470, 786);
         price->setShadow({0, 7}, SHADE);
 
         const auto buy = addGreenButton({616, 942, 608, 184});
         buy->setName("buy");
         add(*buy, {"save_now", {304, 84, 460, 96}, Pivot::CENTRE});
-        on(buy->events(), Button::TRIGGERED, [this] { view->dispatch(Event(StarterPackViewEvent::BUY_VIRTUAL_GOOD)); });
+        on(buy->events(), Button::TRIGGERED,
+           [this] { view->dispatch(Event(StarterPackViewEvent::BUY_VIRTUAL_GOOD)); });
         addCloseButton(StarterPackViewEvent::CLOSE);
     }
 
@@ -54,21 +59,23 @@ private:
     static constexpr std::uint32_t SHADE = 0x0B2260;
     static constexpr std::pair<std::string_view, int> CONTENTS[] = {
         {"ticket", 50}, {"cash", 50}, {"coins", 12500}, {"key", 25}, {"powerup", 25}};
-    static constexpr Part HEADING[] = {{"titre", {320, 44, 1200, 180}}, {"exclu_offer", {470, 218, 900, 116}}};
-    static constexpr Part BOX[] = {
-        {"box_B", {48, 0, 228, 390}},      {"box_A", {0, 0, 48, 390}},        {"box_A", {324, 0, -48, 390}},
-        {"bandeau_B", {34, 264, 256, 104}}, {"bandeau_A", {-6, 264, 40, 104}}, {"bandeau_A", {330, 264, -40, 104}}};
-    static constexpr Part TAG[] = {
-        {"etiquette_A", {0, 0, 110, 220}}, {"etiquette_B", {110, 0, 250, 220}},     {"etiquette_C", {360, 0, 40, 220}},
-        {"free_8", {104, 18, 90, 120}},    {"free_0", {182, 18, 90, 120}},          {"free_pourcent", {266, 26, 110, 104}},
-        {"off", {150, 132, 180, 68}}};
+    static constexpr Part HEADING[] = {{"titre", {320, 44, 1200, 180}},
+                                       {"exclu_offer", {470, 218, 900, 116}}};
+    static constexpr Part BOX[] = {{"box_B", {48, 0, 228, 390}},      {"box_A", {0, 0, 48, 390}},
+                                   {"box_A", {324, 0, -48, 390}},     {"bandeau_B", {34, 264, 256, 104}},
+                                   {"bandeau_A", {-6, 264, 40, 104}}, {"bandeau_A", {330, 264, -40, 104}}};
+    static constexpr Part TAG[] = {{"etiquette_A", {0, 0, 110, 220}},  {"etiquette_B", {110, 0, 250, 220}},
+                                   {"etiquette_C", {360, 0, 40, 220}}, {"free_8", {104, 18, 90, 120}},
+                                   {"free_0", {182, 18, 90, 120}},     {"free_pourcent", {266, 26, 110, 104}},
+                                   {"off", {150, 132, 180, 68}}};
 
     void addBox(double x, std::string_view icon, int amount) {
         const auto box = view->add<Container>();
         box->setPosition(x, 348);
         add(*box, BOX);
         add(*box, {icon, {162, 142, 260, 260}, Pivot::CENTRE});
-        const auto number = box->add<DigitsDisplay>(digits(textureAtlas, "nb_yellow_"), 5, HAlign::Center, amount);
+        const auto number =
+            box->add<DigitsDisplay>(digits(textureAtlas, "nb_yellow_"), 5, HAlign::Center, amount);
         number->setLetterSpacing(-12);
         number->place(162, 272, 88);
     }
@@ -111,11 +118,12 @@ private:
 
 } // namespace
 
-const Plugin starterPackPlugin = {.init = StarterPackPluginEvent::INIT_STARTER_PACK,
-                                  .ready = StarterPackPluginEvent::STARTER_PACK_INITIALIZED,
-                                  .clear = StarterPackPluginEvent::CLEAR_STARTER_PACK,
-                                  .cleared = StarterPackPluginEvent::STARTER_PACK_CLEARED,
-                                  .assets = {AssetEnum::STARTERPACK_MAILBOX_FBREWARD_ATLAS, AssetEnum::FONT_GOTHAM},
-                                  .beans = beansOf<StarterPackSkin, StarterPackMediator>};
+const Plugin starterPackPlugin = {
+    .init = StarterPackPluginEvent::INIT_STARTER_PACK,
+    .ready = StarterPackPluginEvent::STARTER_PACK_INITIALIZED,
+    .clear = StarterPackPluginEvent::CLEAR_STARTER_PACK,
+    .cleared = StarterPackPluginEvent::STARTER_PACK_CLEARED,
+    .assets = {AssetEnum::STARTERPACK_MAILBOX_FBREWARD_ATLAS, AssetEnum::FONT_GOTHAM},
+    .beans = beansOf<StarterPackSkin, StarterPackMediator>};
 
 } // namespace bingo

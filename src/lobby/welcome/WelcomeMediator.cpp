@@ -27,8 +27,9 @@ const struct Card {
     int amount;
     CurrencyEnum currency;
 } CARDS[] = {
-    {"gold", 12, CurrencyEnum::ENERGY}, {"green", 2, CurrencyEnum::CASH},     {"yellow", 1750, CurrencyEnum::COINS},
-    {"red", 5, CurrencyEnum::KEYS},     {"blue", 10, CurrencyEnum::POWERUPS},
+    {"gold", 12, CurrencyEnum::ENERGY},    {"green", 2, CurrencyEnum::CASH},
+    {"yellow", 1750, CurrencyEnum::COINS}, {"red", 5, CurrencyEnum::KEYS},
+    {"blue", 10, CurrencyEnum::POWERUPS},
 };
 
 /// WelcomePhoneSkin and WelcomeTabletSkin differ in the band that they leave to the header.
@@ -38,14 +39,16 @@ public:
     Rect placeOnCanvas() const override {
         // The title stands out above the frame. All of it moves down by half the band, if there is room.
         Rect place = aLittleLow(design());
-        place.y = std::min(place.y + 62 + (screenModel->isPhone() ? 254 : 126) / 2.0, Skin::design().y - 1130);
+        place.y =
+            std::min(place.y + 62 + (screenModel->isPhone() ? 254 : 126) / 2.0, Skin::design().y - 1130);
         return place;
     }
 
     void initialize() override {
         frame_ = view->add<Container>();
         add(*frame_, BACKGROUND);
-        frame_->add(SpriteUtils::getBorderSprite(1960, 1120, textureAtlas["border_corner"], textureAtlas["border"]));
+        frame_->add(
+            SpriteUtils::getBorderSprite(1960, 1120, textureAtlas["border_corner"], textureAtlas["border"]));
         frame_->alignPivot(0.5, 0.5);
         frame_->setPosition(980, 560);
         frame_->setAlpha(0);
@@ -107,7 +110,8 @@ public:
 
 private:
     static constexpr double CARD_WIDTH = 370, CARD_HEIGHT = 594;
-    static constexpr Part BACKGROUND[] = {{"half_bkg", {20, 20, 960, 1080}}, {"half_bkg", {1940, 20, -960, 1080}}};
+    static constexpr Part BACKGROUND[] = {{"half_bkg", {20, 20, 960, 1080}},
+                                          {"half_bkg", {1940, 20, -960, 1080}}};
     static constexpr Part CARD_EDGES[] = {{"slot_border", {0, 0, 18, CARD_HEIGHT}},
                                           {"slot_border", {CARD_WIDTH, 0, -18, CARD_HEIGHT}}};
 
@@ -119,7 +123,8 @@ private:
             addEffect(*card, textureAtlas[picture + row.colour], {CARD_WIDTH / 2, 1.0 * y})->setAlpha(1);
 
         const auto times = card->add<Image>(textureAtlas["nbr_x"]);
-        const auto amount = card->add<DigitsDisplay>(digits(textureAtlas, "nbr_"), 4, HAlign::Left, row.amount);
+        const auto amount =
+            card->add<DigitsDisplay>(digits(textureAtlas, "nbr_"), 4, HAlign::Left, row.amount);
         amount->setLetterSpacing(-5);
         amount->setHeight(88);
         times->setPosition((CARD_WIDTH - times->width() - amount->width() + 5) / 2, 470);
@@ -154,8 +159,9 @@ public:
             dispatch(MixPanelEvent::TRACK_WELCOME_POPUP_SHOWN);
         });
         on(*skin, WelcomeViewEvent::COLLECT_BUTTON_SELECTED, &WelcomeMediator::clickAndClose);
-        on(*skin, WelcomeViewEvent::ITEM_COLLECTED,
-           [this](const DataEvent<CurrencyEnum>& item) { dispatch(WelcomeEvent::ITEM_COLLECTED, item.data); });
+        on(*skin, WelcomeViewEvent::ITEM_COLLECTED, [this](const DataEvent<CurrencyEnum>& item) {
+            dispatch(WelcomeEvent::ITEM_COLLECTED, item.data);
+        });
     }
 
 private:

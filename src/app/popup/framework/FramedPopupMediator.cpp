@@ -13,9 +13,7 @@ void FramedPopupMediator::present(FramedPopup& popup, const std::string& atlas) 
     on(popup, PopupViewEvent::POPUP_HIDDEN, &FramedPopupMediator::onHidden);
 }
 
-void FramedPopupMediator::open() {
-    dispatch(PopupEvent::ADD_POPUP, *popup_);
-}
+void FramedPopupMediator::open() { dispatch(PopupEvent::ADD_POPUP, *popup_); }
 
 void FramedPopupMediator::queue() {
     popup_->strategy = PopupStrategyEnum::QUEUE;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "src/shared/framework/BaseController.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/app/Settings.h"
+#include "src/shared/framework/BaseController.h"
 #include "src/shared/util/TimeUtil.h"
 
 namespace bingo {

@@ -45,7 +45,8 @@ SaveFile::SaveFile(World& world, const std::filesystem::path& folder)
 void SaveFile::read() {
     const std::string oldest = isoDate(world_.date() - locksWait);
     for (const Json& row : readJson(file_).get<Json::array_t>()) {
-        world_.accounts[row.at("id")] = row;
+        Account& account = world_.accounts[row.at("id")] = row;
+        account.energy += std::exchange(account.stake, 0); // the round ended with the program
         for (const Round& round : row.value("rounds", std::vector<Round>()))
             if (round.date > oldest) world_.results[round.id] = round;
     }

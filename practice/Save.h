@@ -9,11 +9,11 @@ namespace practice {
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Message, id, from, to, type, status, rewardId, date, link,
                                                 error)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, id, token, guestToken, facebookId, experience, level,
-                                                coins, cash, keys, energy, maxEnergy, refillSince, powerups,
-                                                items, meters, games, cards, bingos, chests, places, spins,
-                                                lastChip, lastConnection, connections, tutorialCompleted,
-                                                completions, wheelRoom, wheelSpins, inbox, outbox, spent,
-                                                nonce, orders, links)
+                                                coins, cash, keys, energy, maxEnergy, stake, refillSince,
+                                                powerups, items, meters, games, cards, bingos, chests, places,
+                                                spins, lastChip, lastConnection, connections,
+                                                tutorialCompleted, completions, wheelRoom, wheelSpins, inbox,
+                                                outbox, spent, nonce, orders, links)
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Loot, experience, coins, cash, keys, energy, maxEnergy,
                                                 chests, powerups, items)

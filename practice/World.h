@@ -87,6 +87,7 @@ struct Account {
     std::string guestToken; // what the account was registered with
     std::string facebookId; // none for a guest
     int experience = 0, level = 1, coins = 0, cash = 0, keys = 0, energy = 0, maxEnergy = 0;
+    int stake = 0;          // tickets paid for cards that are still to be settled
     double refillSince = 0; // when the running ticket refill began
     std::map<std::string, int> powerups, items;
     std::map<std::string, int> meters; // lit letters of each room's wheel meter: 8 when full

@@ -130,6 +130,7 @@ void Hall::leave(const std::string& playerId) {
         else if (!gone.hand.cards.empty())
             settle(gone);
         world_.give(account->second, {.energy = tickets});
+        account->second.stake = 0;
     }
     Json data = counts();
     data["playerId"] = playerId;
@@ -237,8 +238,9 @@ void Hall::end() {
 
 std::string Hall::settle(Player& player) {
     const Hand hand = std::exchange(player.hand, {});
-    return world_.finish(world_.accounts.at(player.id),
-                         {room_.id, int(hand.cards.size()), hand.places, hand.loot});
+    Account& account = world_.accounts.at(player.id);
+    account.stake -= hand.tickets;
+    return world_.finish(account, {room_.id, int(hand.cards.size()), hand.places, hand.loot});
 }
 
 void Hall::buy(Player& player, const Json& data) {
@@ -253,6 +255,7 @@ void Hall::buy(Player& player, const Json& data) {
         return;
     }
     hand.tickets = tickets;
+    world_.accounts.at(player.id).stake += tickets;
     deal(hand, cards);
     player.tell("BUY_CARD_CONFIRM", {{"success", "OK"},
                                      {"tagState", tagStates[int(phase_)]},

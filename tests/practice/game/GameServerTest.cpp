@@ -1,6 +1,7 @@
 #include "practice/game/GameServer.h"
 
-#include "practice/Json.h"
+#include "practice/Save.h"
+#include "tests/TemporaryFolder.h"
 
 #include <asio.hpp>
 #include <gmock/gmock.h>
@@ -116,6 +117,25 @@ protected:
 };
 
 } // namespace
+
+TEST_F(GameServerTest, CardsOfARoundThatACrashCutsOffAreBoughtBack) {
+    const TemporaryFolder home;
+    SaveFile save(world, home / "saves");
+    world.commit = [&] { save.write(); };
+    const auto ticketsAfterACrash = [&] {
+        remove_all(home / "copy");
+        copy(home / "saves", home / "copy");
+        World next;
+        const SaveFile read(next, home / "copy");
+        return next.byToken("ann")->energy;
+    };
+    const auto ann = join("ann");
+    const int tickets = world.byToken("ann")->energy;
+    buy(*ann, 2);
+    EXPECT_EQ(ticketsAfterACrash(), tickets);
+    await(*ann, "PLAYER_RESULT");
+    EXPECT_EQ(ticketsAfterACrash(), tickets - room.cardCosts[1]);
+}
 
 TEST_F(GameServerTest, DrawsAndAnswersAsItIsOrdered) {
     const auto ann = join("ann");

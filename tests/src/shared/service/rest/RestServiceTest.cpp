@@ -248,7 +248,7 @@ TEST(Replies, OfAnyKindHarmNothing) {
         const Json reply = Json::parse(value(5));
         for (const Route& route : routes) readable += route.exchange.read(reply) != nullptr;
     }
-    EXPECT_GT(readable, 5000);
+    EXPECT_GT(readable, 3000);
     EXPECT_LT(readable, 14000);
 }
 

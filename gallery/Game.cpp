@@ -2,13 +2,13 @@
 
 #include "gallery/Gallery.h"
 #include "platform/core/Mistakes.h"
+#include "platform/display/Image.h"
+#include "platform/files/Store.h"
 #include "platform/net/Http.h"
+#include "src/app/AppBeans.h"
 #include "src/app/common/assets/AssetManifestController.h"
-#include "src/app/common/assets/FileBundleLoaderController.h"
 #include "src/app/common/assets/TextureAssetManager.h"
-#include "src/app/common/controllers/RendererController.h"
-#include "src/app/common/controllers/SoundController.h"
-#include "src/app/common/ui/PictureLoader.h"
+#include "src/shared/app/NativeApplication.h"
 
 namespace gallery {
 
@@ -53,20 +53,9 @@ Game::Game(Stage& stage) {
                   {make<Folders>(Folders::Places{build / "app", build / "gallery", build / "content"})},
                   {make<Http>()},
                   {make<MobileAppConfigModel>()},
-                  {make<Skeleton>()},
-                  {make<ScreenModel>()},
-                  {make<RendererController>()},
-                  {make<ScreenSettingsController>()},
                   {make<RoomModel>()},
-                  {make<FileInfoModel>()},
-                  {make<FileBundleWriterController>()},
-                  {make<AssetManifestController>()},
-                  {make<FileBundleLoaderController>()},
-                  {make<TextureAssetManager>()},
-                  {make<PictureLoaderManager>()},
-                  {make<Store>(WritableFolder(build / "gallery"), "user_data")},
-                  {make<SoundStage>(Folder(build / "app"))},
-                  {make<SoundController>()}});
+                  {make<Store>(WritableFolder(build / "gallery"), "user_data")}});
+    beans.addAll(mediaBeans(Folder(build / "app")));
     say(MobileStartupEvent::INIT_RENDERER);
     say(MobileStartupEvent::DETECT_SCREEN_CONFIG);
     say(MobileStartupEvent::REGISTER_COMMON_ASSETS_PATHS);

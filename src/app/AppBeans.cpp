@@ -39,6 +39,23 @@
 
 namespace bingo {
 
+std::vector<platform::BeanEntry> mediaBeans(const platform::Folder& application) {
+    return {
+        {make<Skeleton>(), "skeleton"},
+        {make<ScreenModel>(), "screenModel"},
+        {make<RendererController>()},
+        {make<ScreenSettingsController>(), "screenSettingsController"},
+        {make<AssetManifestController>(), "assetManifestController"},
+        {make<FileInfoModel>(), "fileInfoModel"},
+        {make<TextureAssetManager>(), "textureAssetManager"},
+        {make<FileBundleWriterController>(), "fileBundleWriterController"},
+        {make<FileBundleLoaderController>(), "fileBundleLoaderController"},
+        {make<PictureLoaderManager>()},
+        {make<SoundStage>(application), "soundStage"},
+        {make<SoundController>(), "soundController"},
+    };
+}
+
 std::vector<platform::BeanEntry> appBeans(platform::Application& application,
                                           const Surroundings& surroundings) {
     const auto folders = make<platform::Folders>(surroundings.places);
@@ -76,18 +93,13 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<MaintenanceController>(), "maintenanceController"},
         {make<NavigationModel>(), "navigationModel"},
         {make<AppNavigationController>()},
-
-        // The picture and its art.
-        {make<Skeleton>(), "skeleton"},
-        {make<ScreenModel>(), "screenModel"},
-        {make<RendererController>()},
-        {make<ScreenSettingsController>(), "screenSettingsController"},
-        {make<AssetManifestController>(), "assetManifestController"},
-        {make<FileInfoModel>(), "fileInfoModel"},
-        {make<TextureAssetManager>(), "textureAssetManager"},
-        {make<FileBundleWriterController>(), "fileBundleWriterController"},
-        {make<FileBundleLoaderController>(), "fileBundleLoaderController"},
-
+    };
+    const auto add = [&](const std::vector<platform::BeanEntry>& more) {
+        beans.insert(beans.end(), more.begin(), more.end());
+    };
+    add(mediaBeans(folders->application));
+    add({
+        // The screens that come and go.
         {make<PluginBoot>(loginPlugin), "loginBoot"},
         {make<PluginBoot>(loadingPlugin), "loadingBoot"},
         {make<PluginBoot>(popupPlugin), "popUpBoot"},
@@ -95,9 +107,6 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<PluginBoot>(hardCurrencyPlugin), "hardCurrencyBoot"},
         {make<PluginBoot>(softCurrencyPlugin), "softCurrencyBoot"},
         {make<PluginBoot>(busyIconPlugin), "busyIconBoot"},
-        {make<PictureLoaderManager>()},
-        {make<SoundStage>(folders->application), "soundStage"},
-        {make<SoundController>(), "soundController"},
 
         // What is known of players and rooms.
         {make<MainUserModel>(), "mainUserModel"},
@@ -115,9 +124,9 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<LobbyController>(), "lobbyController"},
 
         {make<ComingFeatures>()},
-    };
-    for (const auto& more : {serviceBeans(), roundAppBeans()})
-        beans.insert(beans.end(), more.begin(), more.end());
+    });
+    add(serviceBeans());
+    add(roundAppBeans());
     return beans;
 }
 

@@ -14,6 +14,9 @@ struct Surroundings {
     std::string link = {};
 };
 
+/// The picture, its art and the sound: what every screen stands on.
+std::vector<platform::BeanEntry> mediaBeans(const platform::Folder& application);
+
 /// All parts of the game that live for the whole run, in the order in which they are added. Who builds a
 /// feature adds its rows.
 std::vector<platform::BeanEntry> appBeans(platform::Application& application,

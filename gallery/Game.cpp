@@ -60,6 +60,7 @@ Game::Game(Stage& stage) {
     say(MobileStartupEvent::DETECT_SCREEN_CONFIG);
     say(MobileStartupEvent::REGISTER_COMMON_ASSETS_PATHS);
     beans.find<FileInfoModel>()->assetCacheBasePath = contentAssets();
+    beans.find<FileInfoModel>()->distantBasePath.clear(); // no server is asked
     beans.events().listen(
         FileBundleToLoadEvent::LOAD,
         [this](const FileBundleToLoadEvent& bundle) {

@@ -34,6 +34,7 @@ TEST(Gallery, FailsByArtThatIsMissing) {
     auto& game = gallery::Game::inRoom(application.stage(), "tullix");
     game.beans.find<bingo::IFileInfoModel>()->addTexture("lost", "common/");
     game.load({"lost"});
+    Loop::current().run(0.1);
     EXPECT_EQ(mistakes(), std::vector<std::string>{"The art has no file common/lost.jpg"});
     application.quit();
     EXPECT_EQ(application.run(), 1);

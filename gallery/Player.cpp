@@ -1,6 +1,8 @@
 #include "gallery/Player.h"
 
 #include "platform/app/Survey.h"
+#include "platform/device/Device.h"
+#include "platform/net/Http.h"
 #include "src/gamescene/rooms/common/card/BaseCardContainerSkin.h"
 #include "src/shared/engine/GamePowerupModel.h"
 #include "src/shared/event/app/NavigationEvents.h"
@@ -20,6 +22,19 @@ constexpr std::int64_t finger = -3;
 Player::Player(Application& application, Beans& beans) : application_(application), beans_(beans) {
     application.commands["room"] = [this](const std::string& id) { enter(id); };
     application.commands["autoplay"] = [this](const std::string& tasks) { takeOn(tasks); };
+    application.commands["person"] = [this](const std::string& id) { logInAs(id); };
+}
+
+void Player::logInAs(const std::string& person) {
+    beans_.find<Device>()->openLink = [this, person](const std::string& url) {
+        if (url.find("/dialog/oauth") == url.npos) return application_.openLink(url);
+        Http& http = *beans_.find<Http>();
+        keep(http.send({.url = url + "&person=" + person}, [this, &http](const HttpAnswer& page) {
+            for (const auto& [name, back] : page.headers)
+                if (name == "location" || name == "Location") keep(http.send({.url = back}, [](auto&) {}));
+        }));
+        return true;
+    };
 }
 
 void Player::enter(const std::string& id) {

@@ -10,10 +10,11 @@ class BaseCard;
 namespace gallery {
 
 /// Plays in any room as a person does, with a finger of its own: looks at the cards that are shown, turns the
-/// page, taps the numbers that were drawn, and presses what is to be pressed. Scripts get two commands:
+/// page, taps the numbers that were drawn, and presses what is to be pressed. Scripts get these commands:
 ///
 ///     room tullix                        goes there from the lobby, locked or not
 ///     autoplay daubs bingos powerups     does that from now on, while the script goes on; or `autoplay off`
+///     person 900000000000001             is that one of people.json on the social network's log-in page
 class Player final : public platform::Owner {
 public:
     Player(platform::Application& application, platform::Beans& beans);
@@ -21,6 +22,7 @@ public:
 private:
     void enter(const std::string& room);
     void takeOn(const std::string& tasks);
+    void logInAs(const std::string& person);
 
     /// Each makes one move if there is one to make, and says so.
     void move();

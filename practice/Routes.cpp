@@ -78,6 +78,7 @@ const std::vector<Route> routes = {
     // Files and pictures
     {"GET", "zq/mobile/assets/[version]/*", Open, content},
     {"GET", "media/*", Open, picture},
+    {"GET", "pages/[id]", Open, webPage},
 
     // The social network: its log-in page and what the game asks of its API
     {"GET", "social/v2.2/dialog/oauth", Open, socialLogIn},

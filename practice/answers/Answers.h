@@ -30,8 +30,8 @@ Answer openLocks, meters, meter, fillMeter, spin, buySpin, claimSpin, dropChip;
 // Mail.cpp: gifts and reward links
 Answer sendMessage, sentMessages, messages, claimMessage, visitLink;
 
-// Content.cpp: files to download and pictures
-Page content, picture;
+// Content.cpp: files to download, pictures, and the pages about the game
+Page content, picture, webPage;
 
 Json granted(const Loot& loot);                    // as the game reads what it got
 Loot offered(const Json& payload);                 // what a bundle, a sale or a reward link gives

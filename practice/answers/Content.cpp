@@ -30,4 +30,18 @@ Reply picture(Call& call) {
     return {200, button ? paintBanner(name, 391, 298) : paintBanner(name, 1816, 1128), "image/png"};
 }
 
+Reply webPage(Call& call) {
+    for (const Json& row : call.home.rows("pages")) {
+        if (row["id"] != call.path["id"]) continue;
+        const std::string title = row["title"];
+        std::string page = "<!doctype html><meta charset=utf-8><title>" + title
+                           + "</title><style>body{font:20px/1.5 sans-serif;max-width:34em;margin:2em auto}"
+                             "</style><h1>"
+                           + title + "</h1>";
+        for (const Json& paragraph : row["paragraphs"]) page += "<p>" + paragraph.get<std::string>();
+        return {200, page, "text/html"};
+    }
+    throw Refusal{404};
+}
+
 } // namespace practice

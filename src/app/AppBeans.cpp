@@ -11,10 +11,13 @@
 #include "src/app/common/controllers/AppNavigationController.h"
 #include "src/app/common/controllers/ErrorManagementController.h"
 #include "src/app/common/controllers/GameSceneController.h"
+#include "src/app/common/controllers/MobilUtilsController.h"
 #include "src/app/common/controllers/RemoteLoggerController.h"
 #include "src/app/common/controllers/RendererController.h"
 #include "src/app/common/controllers/SoundController.h"
 #include "src/app/common/ui/PictureLoader.h"
+#include "src/app/facebookreward/FacebookRewardMediator.h"
+#include "src/app/gameguide/GameGuideMediator.h"
 #include "src/app/hardcurrency/HardCurrencyMediator.h"
 #include "src/app/header/HeaderMediator.h"
 #include "src/app/loading/LoadingMediator.h"
@@ -25,6 +28,8 @@
 #include "src/app/login/SavedDataEnum.h"
 #include "src/app/login/ServerChecks.h"
 #include "src/app/popup/framework/PopupMediator.h"
+#include "src/app/quitgamewarning/QuitGameWarningMediator.h"
+#include "src/app/settings/SettingsMediator.h"
 #include "src/app/softcurrency/SoftCurrencyMediator.h"
 #include "src/gamescene/GameSceneBeans.h"
 #include "src/lobby/common/LobbyBeans.h"
@@ -114,6 +119,13 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<RoomModel>(), "roomModel"},
         {make<SaleModel>(), "saleModel"},
         {make<ZorvikBoardModel>(), "zorvikBoardModel"},
+
+        // Settings and help.
+        {make<PluginBoot>(settingsPlugin), "settingsBoot"},
+        {make<PluginBoot>(quitGameWarningPlugin), "quitGameWarningBoot"},
+        {make<PluginBoot>(gameGuidePlugin), "gameGuideBoot"},
+        {make<PluginBoot>(facebookRewardPlugin), "facebookRewardBoot"},
+        {make<MobilUtilsController>(), "mobileUtilsController"},
 
         // The room.
         {make<GameSceneController>(), "gameSceneController"},

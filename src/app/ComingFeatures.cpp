@@ -22,15 +22,10 @@ const struct {
 
     // Panels.
     {DailyZorvikPluginEvent::INIT_DAILY_ZORVIK, DailyZorvikPluginEvent::DAILY_ZORVIK_INITIALIZED},
-    {AppEvent::INIT_SETTINGS, AppEvent::SETTINGS_INITIALIZED},
     {SessionMNotifPluginEvent::INIT_SESSION_M_NOTIF, SessionMNotifPluginEvent::SESSION_M_NOTIF_INITIALIZED},
     {LobbyNavigationEvent::SHOW_WELCOME, LobbyNavigationEvent::WELCOME_HIDDEN},
     {CollectionsPluginEvent::INIT_COLLECTIONS, CollectionsPluginEvent::COLLECTIONS_INITIALIZED},
     {CollectionsPluginEvent::CLEAR_COLLECTIONS, CollectionsPluginEvent::COLLECTIONS_CLEARED},
-    {FacebookRewardPluginEvent::INIT_FACEBOOK_REWARD, FacebookRewardPluginEvent::FACEBOOK_REWARD_INITIALIZED},
-    {QuitGameWarningPluginEvent::INIT_QUIT_GAME_WARNING,
-     QuitGameWarningPluginEvent::QUIT_GAME_WARNING_INITIALIZED},
-    {GameGuidePluginEvent::INIT_GAME_GUIDE, GameGuidePluginEvent::GAME_GUIDE_INITIALIZED},
 
     // After a round.
     {Type(RateMeEvent::SHOW_RATE_ME_PROMPT.text()), RateMeEvent::RATE_ME_SHOWN},

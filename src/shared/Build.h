@@ -14,7 +14,7 @@ struct Build {
     static constexpr std::string_view ASSETS_VERSION = "";
     static constexpr std::string_view CONTENT_SERVER = "http://practice.test";
     /// The pages about the game lie here, each under its own ending.
-    static constexpr std::string_view LINKS = "https://links.example/kuvo";
+    static constexpr std::string_view LINKS = "http://practice.test/pages/kuvo";
 };
 
 /// The stores and platforms that the game is made for.

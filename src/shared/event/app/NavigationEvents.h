@@ -77,6 +77,11 @@ struct QuitGameWarningPluginEvent {
 struct QuitGameWarningEvent {
     /// Carries where the player wants to go.
     static constexpr DataType<std::string> OPEN{"QuitGameWarningEvent.OPEN"};
+    /// The player's answer. Whoever asked carries it out.
+    static constexpr EventType<Event> CONFIRM_QUIT_GAME_TO_LOBBY{
+        "QuitGameWarningEvent.CONFIRM_QUIT_GAME_TO_LOBBY"},
+        CONFIRM_QUIT_GAME_TO_LOGIN{"QuitGameWarningEvent.CONFIRM_QUIT_GAME_TO_LOGIN"},
+        CANCEL{"QuitGameWarningEvent.CANCEL"};
 };
 struct GameGuidePluginEvent {
     static constexpr EventType<Event> INIT_GAME_GUIDE{"GameGuidePluginEvent.INIT_GAME_GUIDE"},

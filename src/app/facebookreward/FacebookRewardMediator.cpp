@@ -30,7 +30,7 @@ public:
             const std::string number = std::to_string(row + 1);
             const double y = 302 + 136 * row;
             add({"icon_" + number, {672, y, 116, 116}, Pivot{0, 0.5}});
-            add({"label_" + number, {816, y, 960, 64}, Pivot{0, 0.5}});
+            add({"label_" + number, {816, y, 960, 78}, Pivot{0, 0.5}});
         }
         addPressable({"fb_btn", {750, 832, 940, 186}}, FacebookRewardViewEvent::FB_BTN_CLICKED);
         addPressable({"closeBtn", {1808, -44, 120, 120}}, FacebookRewardViewEvent::CLOSE_BTN_CLICKED);

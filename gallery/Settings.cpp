@@ -16,7 +16,8 @@ using namespace bingo;
 using namespace platform;
 
 Game& settingsOn(Stage& stage) {
-    Game& game = Game::inRoom(stage, "classic_bingo");
+    stage.setColor(0x6A3A78);
+    Game& game = Game::on(stage);
     game.beans.addAll({make<Device>(), make<MainUserModel>(), make<FriendModel>(), make<SessionMModel>(),
                        make<NavigationModel>(), make<NativeDialogController>(),
                        make<AppNavigationController>(), make<PluginBoot>(quitGameWarningPlugin),

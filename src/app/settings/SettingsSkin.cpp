@@ -58,6 +58,7 @@ std::shared_ptr<Button> SettingsSkin::addInRow(int column, std::string_view pict
 SettingsButton SettingsSkin::addSwitch(int column, std::string_view icon, std::string_view label,
                                        const EventType<Event>& pressed) {
     const auto button = addInRow(column, "btn", label, pressed);
+    button->setName(std::string(icon));
     const auto offBackground = add(*button, {"btn_deactivated", {0, 0, BUTTON, BUTTON}});
     add(*button, {icon, {BUTTON / 2, BUTTON * 0.46, 136, 136}, Pivot::CENTRE});
     const auto offMark = add(*button, {"deactivate", {BUTTON / 2, BUTTON * 0.46, 160, 160}, Pivot::CENTRE});

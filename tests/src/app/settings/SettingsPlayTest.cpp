@@ -1,0 +1,44 @@
+#include "tests/src/app/Play.h"
+
+using namespace bingo;
+
+namespace {
+
+using SettingsPlay = Play;
+
+TEST_F(SettingsPlay, ARunningRoundIsLeftThroughTheWarningAndTheSwitchesLast) {
+    play({TO_LOBBY, "room classic_bingo", "until btn_1", "wait 2", "tap btn_1", "until play_state", "wait 2",
+          "until settings", "tap settings", "wait 1", "tap icon_music", "tap lobbyBtn", "until quit_btn",
+          "wait 1", "tap quit_btn", "until lobby_state"});
+    play({TO_LOBBY, "tap gear", "wait 1", "tap deactivate", "tap credits_label",
+          "until log would open http://127.0.0.1:*/pages/kuvo_credits"});
+}
+
+TEST_F(SettingsPlay, AGuestConnectsChatsLogsOutAndComesBack) {
+    play({TO_LOBBY,
+          "person 900000000000001",
+          "tap gear",
+          "wait 1",
+          "tap btn_fb",
+          "until init_state",
+          TO_LOBBY,
+          "room classic_bingo",
+          "until btn_1",
+          "wait 2",
+          "tap chatLines",
+          "type Hello all!\\n",
+          "until log Received chat message by Nora*Hello all!",
+          "tap settings",
+          "wait 1",
+          "tap btn_fb",
+          "until guest_btn",
+          "person 900000000000002",
+          "wait 1",
+          "tap btn_connect",
+          "until lobby_state",
+          "dismiss closeBtn",
+          "tap gear",
+          "until resumeBtn"});
+}
+
+} // namespace

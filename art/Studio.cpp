@@ -69,6 +69,23 @@ std::vector<std::string> endings(const Sheet& sheet) {
     return {""};
 }
 
+// Makes a file, unless another checkout has made the same and left it in the folder that they share.
+void makeOnce(const fs::path& file, const std::vector<std::string>& endings, const fs::path& kept,
+              const std::function<void()>& make) {
+    if (!fs::is_directory(kept.parent_path())) return make();
+    const auto copy = [&](const fs::path& from, const fs::path& to) {
+        for (auto& ending : endings)
+            fs::copy_file(from.string() + ending, to.string() + ending, fs::copy_options::overwrite_existing);
+    };
+    const std::string done = kept.string() + ".done";
+    const Lock lock(kept.string() + ".lock");
+    fs::create_directories(file.parent_path());
+    if (fs::exists(done)) return copy(kept, file);
+    make();
+    copy(file, kept);
+    std::ofstream{done};
+}
+
 } // namespace
 
 int makeAll(const Studio& studio) {
@@ -110,12 +127,15 @@ int makeAll(const Studio& studio) {
     inParallel(due.size(), [&](size_t i) {
         auto& [sheet, stamp] = due[i];
         std::string place = places.at(sheet->place);
-        if (sheet->kind == "sounds")
-            writeSound(*sheet, studio.result / place);
-        else if (sheet->kind == "font")
-            writeFont(*sheet, studio.result / place);
-        else
-            writePictures(*sheet, easel, studio.result / place);
+        const auto kept = studio.result / "art.cache" / (stamp + "-" + std::to_string(hash(sheet->path)));
+        makeOnce(studio.result / (place + sheet->path), endings(*sheet), kept, [&] {
+            if (sheet->kind == "sounds")
+                writeSound(*sheet, studio.result / place);
+            else if (sheet->kind == "font")
+                writeFont(*sheet, studio.result / place);
+            else
+                writePictures(*sheet, easel, studio.result / place);
+        });
         std::lock_guard lock(mutex);
         after[place + sheet->path] = stamp;
         writeStamps(studio.result / "art.stamps", after);

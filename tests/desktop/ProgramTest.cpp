@@ -39,13 +39,14 @@ private:
 TEST(Program, LosesNothingWhenItIsKilledAndSharesItsHomeWithNobody) {
     const TemporaryFolder home;
     {
-        Running first(home, "until lobby_state by guest_btn\nwait 1\nwait 99999999");
+        Running first(home, "play tests/scripts/lobby.txt\ntap KeyBar/slot_right\nuntil KeyBar/10 by "
+                            "keys_5\nwait 1\nwait 99999999");
         const std::string said = first.until("wait 1\n");
         ASSERT_THAT(said, testing::EndsWith("wait 1\n"));
         EXPECT_THAT(said, testing::Not(HasSubstr("error")));
         EXPECT_THAT(Running(home, "wait 1").until("wait"), HasSubstr("Another copy of the game is running"));
     }
-    EXPECT_THAT(Running(home, "until lobby_state\nquit").until("quit\n"), testing::EndsWith("  quit\n"));
+    EXPECT_THAT(Running(home, "until KeyBar/10\nquit").until("quit\n"), testing::EndsWith("  quit\n"));
 }
 
 } // namespace

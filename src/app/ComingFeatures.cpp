@@ -23,7 +23,6 @@ const struct {
     // Panels.
     {DailyZorvikPluginEvent::INIT_DAILY_ZORVIK, DailyZorvikPluginEvent::DAILY_ZORVIK_INITIALIZED},
     {SessionMNotifPluginEvent::INIT_SESSION_M_NOTIF, SessionMNotifPluginEvent::SESSION_M_NOTIF_INITIALIZED},
-    {LobbyNavigationEvent::SHOW_WELCOME, LobbyNavigationEvent::WELCOME_HIDDEN},
     {CollectionsPluginEvent::INIT_COLLECTIONS, CollectionsPluginEvent::COLLECTIONS_INITIALIZED},
     {CollectionsPluginEvent::CLEAR_COLLECTIONS, CollectionsPluginEvent::COLLECTIONS_CLEARED},
 

@@ -5,6 +5,9 @@
 #include "src/lobby/common/LobbyParts.h"
 #include "src/lobby/common/LobbySoundCtrl.h"
 #include "src/lobby/mailbox/MailboxModel.h"
+#include "src/lobby/offers/OffersMediator.h"
+#include "src/lobby/starterpack/StarterPackMediator.h"
+#include "src/lobby/welcome/WelcomeMediator.h"
 #include "src/shared/app/Rooms.h"
 
 namespace bingo {
@@ -15,6 +18,9 @@ namespace {
 BeanList boots(const platform::Beans&) {
     // clang-format off
     return {
+        make<PluginBoot>(offersPlugin),
+        make<PluginBoot>(starterPackPlugin),
+        make<PluginBoot>(welcomePlugin),
     };
     // clang-format on
 }

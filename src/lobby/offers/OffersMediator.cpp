@@ -75,7 +75,7 @@ private:
                 sale->label, SaleMediumBaseFileNames::LOBBY_OFFERS);
         else
             logger().error("There's no sale with scope {0}", SaleScope::LOBBY_OFFER);
-        dispatch(InitFailedEvent(OffersPluginEvent::INIT_OFFERS));
+        dispatch(InitFailedEvent(LobbyNavigationEvent::SHOW_OFFERS_POPUP));
         onClosed();
     }
     void onClosed() override {

@@ -94,7 +94,7 @@ private:
         const auto* items = sales->getSaleItemsByScope(SaleScope::STARTER_PACK);
         if (!items || items->empty()) {
             logger().error("There's no sale with scope {0}", SaleScope::STARTER_PACK);
-            dispatch(InitFailedEvent(StarterPackPluginEvent::INIT_STARTER_PACK));
+            dispatch(InitFailedEvent(LobbyNavigationEvent::SHOW_STARTER_PACK));
             return onClosed();
         }
         item_ = items->front();

@@ -21,7 +21,9 @@ struct Shopping : Screen {
         const auto* touched = object.stage()->hit(object.bounds().center());
         return touched && touched->isIn(object);
     }
-    bingo::SaleItemPtr item(std::string_view label) const { return model<SaleModel>().getSaleItemByLabel(label); }
+    bingo::SaleItemPtr item(std::string_view label) const {
+        return model<SaleModel>().getSaleItemByLabel(label);
+    }
 
     std::optional<gallery::Shop> shop;
 };

@@ -12,9 +12,9 @@ struct HardCurrency : Shopping {
     void logIn(std::initializer_list<std::string_view> sales) {
         enter(PHONE, sales);
         game->open(hardCurrencyPlugin);
-        game->beans.events().listen(TransactionEvent::REQUEST_TRANSACTION, [this](const DataEvent<SaleItemPtr>& buy) {
-            asked.push_back(buy.data->label);
-        });
+        game->beans.events().listen(
+            TransactionEvent::REQUEST_TRANSACTION,
+            [this](const DataEvent<SaleItemPtr>& buy) { asked.push_back(buy.data->label); });
     }
     void openOn(const EventType<Event>& tab) {
         game->say(tab);
@@ -47,8 +47,8 @@ TEST_F(HardCurrency, BuysTheSelectionOfItsTabOnceAndWaitsForThatAnswer) {
     openOn(AppEvent::OPEN_HARD_CURRENCY_COINS);
     tap("coins30000");
     tap("cashTab");
-    for (const auto& answer : {TransactionEvent::SUCCESS, TransactionEvent::FAILED, TransactionEvent::CANCELED,
-                               TransactionEvent::UNAVAILABLE}) {
+    for (const auto& answer : {TransactionEvent::SUCCESS, TransactionEvent::FAILED,
+                               TransactionEvent::CANCELED, TransactionEvent::UNAVAILABLE}) {
         tap("big_btn", 2);
         EXPECT_THAT(std::exchange(asked, {}), ElementsAre("cash1500"));
         game->say(answer, item("offer20tickets"));

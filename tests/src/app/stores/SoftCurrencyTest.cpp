@@ -1,3 +1,4 @@
+#include "platform/display/Image.h"
 #include "src/app/softcurrency/SoftCurrencyMediator.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
@@ -40,7 +41,8 @@ TEST_F(SoftCurrency, SendsWhoCannotPayToTheOtherStore) {
     shop->inventory.coins = 2000;
     tap("keys_30");
     tap("keys_12", 2);
-    EXPECT_THAT(since(), ElementsAre("AppEvent.OPEN_HARD_CURRENCY_CASH", "AppEvent.OPEN_HARD_CURRENCY_COINS", BUY));
+    EXPECT_THAT(since(),
+                ElementsAre("AppEvent.OPEN_HARD_CURRENCY_CASH", "AppEvent.OPEN_HARD_CURRENCY_COINS", BUY));
 }
 
 TEST_F(SoftCurrency, WakesUpHoweverAPurchaseEnds) {
@@ -49,8 +51,10 @@ TEST_F(SoftCurrency, WakesUpHoweverAPurchaseEnds) {
     const std::pair<std::function<void()>, std::vector<std::string>> endings[] = {
         {[&] { answer("7"); }, {std::string(INVENTORY)}},
         {[&] { answer("somebody else"); }, {}},
-        {[&] { answer("7", PayloadPowerupSD{}); }, {std::string(POWERUPS), std::string(INVENTORY)}}, // no machine yet
-        {[&] { game->say(Error::NO_ANSWER, "", UserStoreBundlePurchaseEvent("7", "tickets_10", "cash")); }, {}},
+        {[&] { answer("7", PayloadPowerupSD{}); },
+         {std::string(POWERUPS), std::string(INVENTORY)}}, // no machine yet
+        {[&] { game->say(Error::NO_ANSWER, "", UserStoreBundlePurchaseEvent("7", "tickets_10", "cash")); },
+         {}},
         {[&] { game->say(Error::REST_ERROR, "", UserSummaryEvent("7")); }, {}},
     };
     for (const auto& [end, refreshed] : endings) {
@@ -92,12 +96,13 @@ using Goods = Play;
 
 TEST_F(Goods, AreBoughtFromTheServersAndTheHeaderFollows) {
     play({TO_LOBBY, R"(servers {"player": {"coins": 5000, "cash": 30}})", //
-          "tap KeyBar/slot_right", "until keys_5", "wait 0.5", "tap keys_5", "until KeyBar/10", "until CoinBar/4000",
-          "wait 0.5", "tap tab4", "tap tickets_10", "until EnergyBar/22", "until CashBar/20", //
+          "tap KeyBar/slot_right", "until keys_5", "wait 0.5", "tap keys_5", "until KeyBar/10",
+          "until CoinBar/4000", "wait 0.5", "tap tab4", "tap tickets_10", "until EnergyBar/22",
+          "until CashBar/20", //
           "wait 0.5", "tap tab2", "tap powerups_3", "until PowerUpBar/13", "until CoinBar/3100",
           // The servers know better what the player can pay.
-          R"(servers {"player": {"coins": 0}})", "wait 0.5", "tap tab3", "tap keys_5", "until INSUFFICIENT_ERROR",
-          "wait 0.5", "tap closeBtn"});
+          R"(servers {"player": {"coins": 0}})", "wait 0.5", "tap tab3", "tap keys_5",
+          "until INSUFFICIENT_ERROR", "wait 0.5", "tap closeBtn"});
 }
 
 } // namespace

@@ -14,7 +14,8 @@ namespace {
 struct SalePopups : Shopping {
     void showBoth(std::initializer_list<std::string_view> sales) {
         enter(PHONE, sales);
-        hear(LobbyNavigationEvent::OFFERS_HIDDEN, LobbyNavigationEvent::STARTER_PACK_HIDDEN, InitFailedEvent::TYPE);
+        hear(LobbyNavigationEvent::OFFERS_HIDDEN, LobbyNavigationEvent::STARTER_PACK_HIDDEN,
+             InitFailedEvent::TYPE);
         game->beans.events().listen(TransactionEvent::REQUEST_TRANSACTION,
                                     [this](const DataEvent<SaleItemPtr>& buy) { asked = buy.data; });
         game->open(offersPlugin);

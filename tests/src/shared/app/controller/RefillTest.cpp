@@ -29,7 +29,13 @@ struct Refill : testing::Test {
         time->setNow(platform::parseDate("2020-01-01T12:00:00")->time_since_epoch().count());
         user->userVO = std::make_shared<UserVO>();
         user->inventory = {.energy = 5, .energy_autorefill_reference = reference, .maxEnergy = 12};
-        beans.addAll({{make<AppEventDispatcher>()}, {make<TimeUtil>()}, {settings}, {time}, {user}, {refill}, {timer}});
+        beans.addAll({{make<AppEventDispatcher>()},
+                      {make<TimeUtil>()},
+                      {settings},
+                      {time},
+                      {user},
+                      {refill},
+                      {timer}});
         beans.events().listen(EnergyRefillEvent::TIMER_STARTED, [this] { timer->told += "ON "; });
         beans.events().listen(EnergyRefillEvent::TIMER_STOPPED, [this] { timer->told += "OFF "; });
         beans.events().listen(UserGetDataEvent::UPDATES, [this] { timer->told += "ask "; });

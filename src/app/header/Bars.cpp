@@ -14,6 +14,8 @@ constexpr int LAST_LEVEL_SHOWN = 99;
 } // namespace
 
 void BaseBar::build(const std::string& picture, double x, double middleWidth, bool hasButton) {
+    // The origin lies a little above, where a large icon begins.
+    setPivotY(middleWidth > 0 ? -16 : -8);
     if (middleWidth > 0) {
         frame = add<CurrencyContainer>(atlas, middleWidth, hasButton);
         frame->setX(x);
@@ -71,7 +73,7 @@ EnergyBar::EnergyBar(const TextureAtlas& atlas, const Kind& kind)
 
 void EnergyBar::setCap(int cap) {
     cap_->setValue(cap);
-    slash_->setX(4 - cap_->width());
+    slash_->setX(7 - cap_->width());
     count->setX(slash_->x() + 4 - slash_->width());
     fitFigures();
 }

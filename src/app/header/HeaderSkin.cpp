@@ -38,7 +38,7 @@ void HeaderSkin::initialize() {
     join(buttons_, *place, {8, 8, -162}, {16, 16, -104});
     const auto button = [&](std::string_view picture) {
         return place->add(
-            addButton({picture, {0, 0, 128, 124}, {0, 0, 176, 96}}, HeaderViewEvent::OPEN_SETTINGS));
+            addButton({picture, {0, 18, 128, 124}, {0, 0, 176, 96}}, HeaderViewEvent::OPEN_SETTINGS));
     };
     gear_ = button("gear");
     home_ = button("settings");

@@ -27,6 +27,7 @@ LocalPlay::LocalPlay(platform::Application& application, bingo::Surroundings& su
     keep(Loop::current().onPoll([this] { return servers.poll(); }));
     surroundings.elsewhere.push_back(std::string(practice::HOST)
                                      + ":80:127.0.0.1:" + std::to_string(servers.port()));
+    if (!application.options().seed) servers.backEnds->featuredSince = 0; // the calendar decides
     application.commands["servers"] = [this](const std::string& orders) { servers.backEnds->order(orders); };
 }
 

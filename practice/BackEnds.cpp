@@ -147,6 +147,17 @@ Reply BackEnds::route(const Request& request) try {
     return {500, "{}"};
 }
 
+std::string BackEnds::setting(const std::string& id) {
+    const std::string& value = settings.at(id);
+    auto room = world.rooms.find(value);
+    if (id != "featured_room_id" || room == world.rooms.end()) return value;
+    if (!featuredSince) featuredSince = world.date();
+    const auto days = static_cast<std::size_t>((world.date() - *featuredSince) / (24 * 60 * 60));
+    for (auto steps = days % world.rooms.size(); steps > 0; --steps)
+        if (++room == world.rooms.end()) room = world.rooms.begin();
+    return room->first;
+}
+
 void BackEnds::control(const Json& orders) {
     if (orders.contains("fault")) {
         const Json& fault = orders["fault"];
@@ -158,7 +169,10 @@ void BackEnds::control(const Json& orders) {
     maintenance = orders.value("maintenance", maintenance);
     version = orders.value("version", version);
     if (orders.contains("settings"))
-        for (const auto& [id, value] : orders["settings"].items()) settings[id] = value;
+        for (const auto& [id, value] : orders["settings"].items()) {
+            settings[id] = value;
+            if (id == "featured_room_id") featuredSince.reset();
+        }
     if (orders.contains("closed_sales")) orders["closed_sales"].get_to(closedSales);
     if (orders.contains("spins")) orders["spins"].get_to(nextSpins);
     if (orders.contains("slots")) orders["slots"].get_to(nextSlots);

@@ -49,13 +49,16 @@ public:
     bool takesOrders = false; // over HTTP
     std::deque<Fault> faults;
     bool maintenance = false;
-    std::string version = "OK";                      // or "REQUIRED_UPGRADE", "SUGGESTED_UPGRADE"
-    std::set<std::string> closedSales;               // scopes that the sales leave out
-    std::map<std::string, std::string> settings;     // by id
+    std::string version = "OK";                  // or "REQUIRED_UPGRADE", "SUGGESTED_UPGRADE"
+    std::set<std::string> closedSales;           // scopes that the sales leave out
+    std::map<std::string, std::string> settings; // by id
+    // Since when the settings' room is the featured one, or else since now. Each day brings the next room.
+    std::optional<double> featuredSince;
     std::deque<int> nextSpins, nextSlots, nextLocks; // wheel values, board slots, places in a room's locks
     std::deque<std::string> journal;                 // the latest requests: verb, path and status
 
     // For the answers.
+    std::string setting(const std::string& id);
     const std::string& file(const std::string& name); // a data file as the game gets it
     Json rows(const std::string& name) { return rows(name, name); }
     Json rows(const std::string& name, const std::string& key) { return Json::parse(file(name)).at(key); }

@@ -13,14 +13,15 @@ Json now(Call& call) { return {{"utc_now", isoDate(call.world.date())}}; }
 
 Json allSettings(Call& call) {
     Json list = Json::array();
-    for (const auto& [id, value] : call.home.settings) list.push_back({{"id", id}, {"value", value}});
+    for (const auto& [id, value] : call.home.settings)
+        list.push_back({{"id", id}, {"value", call.home.setting(id)}});
     return {{"settings", list}};
 }
 
 Json setting(Call& call) {
     const auto found = call.home.settings.find(call.path["id"]);
     if (found == call.home.settings.end()) throw Refusal{404};
-    return {{"id", found->first}, {"value", found->second}};
+    return {{"id", found->first}, {"value", call.home.setting(found->first)}};
 }
 
 namespace {

@@ -186,6 +186,7 @@ void BackEnds::control(const Json& orders) {
                             chances.value("garbage", 0.0), chances.value("cut", 0.0)};
     }
     if (orders.value("cut_links", false) && world.cutLinks) world.cutLinks();
+    world.unheard = orders.value("unheard", world.unheard);
     world.luckyBalls = orders.value("lucky", world.luckyBalls);
     if (orders.contains("call"))
         world.nextCall = {orders["call"].value("refused", false), orders["call"].value("delay", 0.0)};

@@ -38,6 +38,7 @@ public:
     //   "spins": [40, 25], "slots": [5], "locks": [0], "balls": [7, 22]; what is drawn next
     //   "speed": 10, "full_meters": true, "cut_links": true, "link_faults": {"late": 0.1}
     //   "call": {"refused": true, "delay": 5}; what happens to the next bingo call
+    //   "unheard": "JOIN_ROOM"; the game server ignores this message from now on
     //   "lucky": true; the balls are drawn from the player's cards, the quickest way to a bingo first
     //   "maintenance": true, "version": "REQUIRED_UPGRADE", "settings": {"happy_hour": "true"}
     //   "closed_sales": ["store_discount"]

@@ -158,6 +158,7 @@ public:
     std::deque<int> nextBalls;
     double roundSpeed = 1;   // 10 plays rounds ten times as fast
     bool fullMeters = false; // every power-up meter is full at once
+    std::string unheard;     // a message that the game server ignores
     bool luckyBalls = false; // the balls come from a person's cards
     struct {
         bool refused = false;

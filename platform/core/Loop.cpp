@@ -1,5 +1,6 @@
 #include "platform/core/Loop.h"
 
+#include "platform/core/Census.h"
 #include "platform/core/Log.h"
 #include "platform/core/Mistakes.h"
 
@@ -189,6 +190,7 @@ void Loop::step(double seconds) {
     parts.takeIn();
     parts.fireTimers(parts.now + seconds);
     parts.frames.tell(seconds);
+    Census::timers = static_cast<int>(parts.timers.size());
 }
 
 void Loop::standStill(double seconds) { parts_->stoodStill += seconds; }

@@ -1,5 +1,6 @@
 #include "platform/core/Owner.h"
 
+#include "platform/core/Census.h"
 #include "platform/core/Log.h"
 
 #include <stdexcept>
@@ -15,8 +16,12 @@ std::vector<std::unique_ptr<Owner>>& retired() {
 }
 } // namespace
 
-Owner::Owner() = default;
-Owner::~Owner() { endTies(); }
+Owner::Owner() { ++Census::owners; }
+
+Owner::~Owner() {
+    endTies();
+    --Census::owners;
+}
 
 void Owner::keep(std::shared_ptr<Tie> tie) {
     if (ties_.size() >= sweepAt_) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/Census.h"
 #include "platform/display/Painter.h"
 
 #include <optional>
@@ -11,7 +12,9 @@ class Surface {
 public:
     explicit Surface(const Picture& picture);
     /// One that is drawn on.
-    Surface(int width, int height) : width(width), height(height) {}
+    Surface(int width, int height) : width(width), height(height) { ++Census::surfaces; }
+    Surface(const Surface&) = delete;
+    ~Surface() { --Census::surfaces; }
 
     void write(int x, int y, const Picture& picture);
 

@@ -162,8 +162,10 @@ void Picture::decodeLater(std::vector<std::uint8_t> file, std::string name,
         });
 }
 
-Surface::Surface(const Picture& picture)
-    : width(picture.width()), height(picture.height()), pixels(picture.pixels_), changedTo(height) {}
+Surface::Surface(const Picture& picture) : Surface(picture.width(), picture.height()) {
+    pixels = picture.pixels_;
+    changedTo = height;
+}
 
 void Surface::write(int x, int y, const Picture& picture) {
     if (x < 0 || y < 0 || x + picture.width() > width || y + picture.height() > height)

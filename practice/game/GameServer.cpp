@@ -163,7 +163,7 @@ void GameServer::hear(Link& link, const std::string& frame) {
         const Json message = Json::parse(frame);
         id = message.at("id");
         const Json& data = message.at("data");
-        if (id == "KEEP_ALIVE") return;
+        if (id == "KEEP_ALIVE" || id == world_.unheard) return;
         if (id == "USER_LOGIN")
             login(link, data.at("token"));
         else if (id == "JOIN_ROOM")

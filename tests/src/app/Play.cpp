@@ -8,15 +8,21 @@
 
 namespace bingo {
 
-void Play::play(std::initializer_list<const char*> script, std::function<void(practice::BackEnds&)> prepare) {
-    for (std::ofstream file(home / "script"); const char* line : script) file << line << '\n';
-    platform::Application application(
-        {.offscreen = true, .fastClock = true, .drive = home / "script", .seed = 1});
+void Play::play(const std::vector<std::string>& script, std::function<void(practice::BackEnds&)> prepare) {
+    for (std::ofstream file(home / "script"); const std::string& line : script) file << line << '\n';
+    platform::Application application({.height = isPhone ? 720 : 800,
+                                       .dpi = isPhone ? 320.0 : 160.0,
+                                       .offscreen = true,
+                                       .fastClock = true,
+                                       .drive = home / "script",
+                                       .seed = 1});
     Surroundings surroundings{{files, home / "data", home / "cache"}};
     desktop::LocalPlay local(application, surroundings, {.saves = home / "servers"});
     if (prepare) prepare(*local.servers.backEnds);
     const auto game = platform::make<Main>(application, surroundings);
     const auto player = platform::make<gallery::Player>(application, game->beans);
+    for (const auto& [name, command] : commands)
+        application.commands[name] = std::bind_front(command, std::ref(game->beans));
     EXPECT_EQ(application.run(), 0);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/Beans.h"
 #include "tests/TemporaryFolder.h"
 #include "tests/practice/Servers.h"
 
@@ -15,9 +16,11 @@ constexpr const char* TO_LOBBY = "play tests/scripts/lobby.txt";
 struct Play : testing::Test {
     const TemporaryFolder home;
     std::string files = "build/app";
+    bool isPhone = false;
+    /// A test's own commands for its scripts, to look into the running game or to meddle with it.
+    std::map<std::string, std::function<void(platform::Beans&, const std::string& arguments)>> commands;
 
-    void play(std::initializer_list<const char*> script,
-              std::function<void(practice::BackEnds&)> prepare = {});
+    void play(const std::vector<std::string>& script, std::function<void(practice::BackEnds&)> prepare = {});
 };
 
 } // namespace bingo

@@ -98,8 +98,9 @@ void Application::quit(int status) {
 }
 
 void Application::draw() {
-    // A fast clock makes more frames than anybody can see.
-    if (!active || (options_.fastClock && wall() - drawn_ < frameSeconds)) return;
+    // A fast clock makes more frames than anybody can see, and without a screen nobody sees any.
+    const double rest = options_.offscreen ? 2 : frameSeconds;
+    if (!active || (options_.fastClock && wall() - drawn_ < rest)) return;
     renderer_.render(*stage_);
     options_.offscreen ? renderer_.finish() : window_.show(renderer_);
     drawn_ = wall();

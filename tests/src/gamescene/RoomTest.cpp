@@ -122,7 +122,7 @@ TEST_F(Room, ThatCannotBeEnteredLeadsBackToTheLobbyWithAnAlert) {
     play(Script{TO_LOBBY}
          + fails(R"(servers {"fault": {"route": "cardAtlas.png", "status": 404, "times": 2}})",
                  "Error while loading the asset")
-         + fails(R"(servers {"fault": {"route": "maintenance", "status": 503}})", "Maintenance call Error")
+         + fails(R"(servers {"fault": {"route": "/maintenance", "status": 503}})", "Maintenance call Error")
          + fails("rename", "The game has no room", {}, "../x")
          + fails("forbid", "SecurityError on Game Server")
          + fails(R"(servers {"unheard": "USER_LOGIN"})", noAnswer)

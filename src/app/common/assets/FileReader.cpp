@@ -1,6 +1,7 @@
 #include "src/app/common/assets/FileReader.h"
 
 #include <fstream>
+#include <sstream>
 
 namespace bingo {
 
@@ -21,8 +22,9 @@ void FileReader::start() {
 
 void FileReader::read(const std::string& place) {
     platform::Loop::current().work([this, alive = weak_from_this(), place] {
-        std::ifstream file(place, std::ios::binary);
-        return [this, alive, place, bytes = std::string(std::istreambuf_iterator<char>(file), {})] {
+        std::ostringstream whole;
+        whole << std::ifstream(place, std::ios::binary).rdbuf();
+        return [this, alive, place, bytes = std::move(whole).str()] {
             if (!alive.expired()) take(bytes, place);
         };
     });

@@ -28,14 +28,10 @@ const Script BACK_IN_LOBBY = {"until AppEvent.ACTIVE_LOBBY", "until lobby_state"
 
 /// Calls something once, before anybody else hears of the next event of a type.
 void beforeNext(Beans& beans, const std::string& type, std::function<void(const Event&)> call) {
-    const auto tie = std::make_shared<std::shared_ptr<platform::Tie>>();
-    *tie = beans.events().listen(
-        EventType<Event>(type),
-        [tie, call](const Event& event) {
-            call(event);
-            std::exchange(*tie, nullptr)->end();
-        },
-        255);
+    const auto once = [call](const Event& event) mutable {
+        if (call) std::exchange(call, nullptr)(event);
+    };
+    beans.events().listen(EventType<Event>(type), once, 255);
 }
 
 struct Room : Play {
@@ -66,7 +62,9 @@ TEST_F(Room, IsPlayedByTouchesWithOneCardAndWithTheMostInBothLayouts) {
                       "tap " + button,
                       "until play_state 90",
                       "until " + last + "/bingo_ex 90",
-                      "until event/round_over/play 200"};
+                      R"(servers {"speed": 30})",
+                      "until event/round_over/play",
+                      R"(servers {"speed": 3})"};
     };
     for (const auto& [phone, most] : {std::pair{false, 6}, {true, 4}}) {
         isPhone = phone;
@@ -110,8 +108,8 @@ TEST_F(Room, ThatCannotBeEnteredLeadsBackToTheLobbyWithAnAlert) {
             beans.events().dispatch(IoSecurityErrorEvent(make_error_code(std::errc::permission_denied)));
         });
     };
-    commands["rename"] = [](Beans& beans, auto) {
-        beans.find<RoomModel>()->getRoomById("dravel")->id = "../x";
+    commands["rename"] = [](Beans& beans, const std::string& id) {
+        beans.find<RoomModel>()->rooms.back()->id = id;
     };
     const auto fails = [](const std::string& cause, const std::string& logged, const Script& mend = {},
                           const std::string& room = "classic_bingo") {
@@ -122,8 +120,8 @@ TEST_F(Room, ThatCannotBeEnteredLeadsBackToTheLobbyWithAnAlert) {
     play(Script{TO_LOBBY}
          + fails(R"(servers {"fault": {"route": "cardAtlas.png", "status": 404, "times": 2}})",
                  "Error while loading the asset")
-         + fails(R"(servers {"fault": {"route": "/maintenance", "status": 503}})", "Maintenance call Error")
-         + fails("rename", "The game has no room", {}, "../x")
+         + fails(R"(servers {"fault": {"route": "/maintenance", "status": 404}})", "Maintenance call Error")
+         + fails("rename ../x", "The game has no room", {"rename super_vessamors"}, "../x")
          + fails("forbid", "SecurityError on Game Server")
          + fails(R"(servers {"unheard": "USER_LOGIN"})", noAnswer)
          + fails(R"(servers {"unheard": "JOIN_ROOM"})", noAnswer)
@@ -142,7 +140,7 @@ TEST_F(Room, LeavesNothingBehindWheneverItIsLeft) {
                                    "event/input/login",
                                    "event/enter_room",
                                    "event/card/build",
-                                   "GO",
+                                   "event/enter_game",
                                    "event/card/item/daub/square",
                                    "event/round_over/play"};
     commands["leave-at"] = [](Beans& beans, const std::string& moment) {
@@ -160,13 +158,13 @@ TEST_F(Room, LeavesNothingBehindWheneverItIsLeft) {
     };
 
     // The first time through fills what is kept for the whole run.
-    Script script = {TO_LOBBY, R"(servers {"speed": 5, "player": {"energy": 99}})", "autoplay daubs"};
+    Script script = {TO_LOBBY, R"(servers {"speed": 8, "player": {"energy": 99}})", "autoplay daubs"};
     for (int twice = 0; twice < 2; ++twice) {
         for (const std::string& moment : moments)
             script = script
                      + Script{"leave-at " + moment, "room classic_bingo",
                               "until AppEvent.ACTIVE_LOBBY 200 by btn_2", "until lobby_state", "no-room"};
-        script = script + Script{"dismiss closeBtn", "count"};
+        script = script + Script{"dismiss closeBtn", "shot " + std::string(home / "drawn.png"), "count"};
     }
     play(script);
     ASSERT_EQ(counts.size(), 2u);

@@ -9,7 +9,7 @@
 namespace practice {
 namespace {
 
-constexpr double restAfterRound = 4, patience = 60; // seconds
+constexpr double untilResult = 1.5, restAfterRound = 4, patience = 60; // seconds
 
 // By phase: what a newcomer is told, and where cards play that are bought now.
 constexpr const char* roomTags[] = {"WAIT", "PLAY", "LOCK", "LOCK"};
@@ -232,7 +232,10 @@ void Hall::end() {
     tellAll("END", Json::object());
     for (auto& [id, player] : players_)
         if (player.tell && !player.hand.cards.empty())
-            player.tell("PLAYER_RESULT", {{"success", "OK"}, {"url", settle(player)}});
+            later(untilResult, [this, id = id, url = settle(player)] {
+                if (const auto still = players_.find(id); still != players_.end() && still->second.tell)
+                    still->second.tell("PLAYER_RESULT", {{"success", "OK"}, {"url", url}});
+            });
     later(restAfterRound, [this] { wait(); });
 }
 

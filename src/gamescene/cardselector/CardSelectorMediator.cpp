@@ -102,7 +102,7 @@ private:
         const auto cost = button->add<DigitsDisplay>(digits(textureAtlas, "wait_label_"), 2,
                                                      platform::HAlign::Left, offer.energyCost);
         cost->setLetterSpacing(-4);
-        cost->place(184, 252, 54);
+        cost->place(186, 225, 52);
         on(button->events(), platform::Button::TRIGGERED, [this, offer, centre = place.center()] {
             view->dispatch(DataEvent(CardSelectorViewEvent::BUY_CARDS, offer));
             greenSelector_->setPosition(centre.x, centre.y);
@@ -167,10 +167,11 @@ private:
 
     void update() {
         const int progress = spindlexProgressionModel->getProgressionByRoomId(roomId());
-        const GoodBundlePtr bundle = spinBundle();
-        skin->meter->setSpinPrice(bundle ? bundle->price() : 0,
-                                  bundle && bundle->currency() == StoreBundleSourceEnum::COINS);
-        energyRefillModel->isTimerRunning&& progress < SpindlexMeter::FULL ? startTimer() : stopTimer();
+        const bool isFull = progress >= SpindlexMeter::FULL;
+        if (const GoodBundlePtr bundle = spinBundle(); !isFull)
+            skin->meter->setSpinPrice(bundle ? bundle->price() : 0,
+                                      bundle && bundle->currency() == StoreBundleSourceEnum::COINS);
+        energyRefillModel->isTimerRunning && !isFull ? startTimer() : stopTimer();
         if (skin->view->visible()) skin->meter->showProgression(progress);
         onTick();
     }

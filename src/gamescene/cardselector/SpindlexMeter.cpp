@@ -93,6 +93,7 @@ void SpindlexMeter::createWords() {
     getBingoMessage_->setName("GetBingoMessage");
 
     resetCountDown_ = group(layout_.countDown);
+    resetCountDown_->setName("resetCountDown");
     const double width = write(*resetCountDown_, "Meter will reset in: ")->width();
     countDown_ = resetCountDown_->add<CountDownDisplay>(37, AssetEnum::FONT_GOTHAM, fontSize);
     countDown_->setX(width + 10);

@@ -100,7 +100,7 @@ Timeline FxSpindlexBall::getTimeline() {
     return fill.at(0.4).set(bar_, {.alpha = 0}).add(glow_->getTimeline(0.2));
 }
 
-Wheel::Wheel(const TextureAtlas& atlas) : Scenery(atlas) {
+MeterWheel::MeterWheel(const TextureAtlas& atlas) : Scenery(atlas) {
     lights_ = addStrips(*this, wheelStrips, -144, 288);
     wheel = picture("wheel", {0, 0, 280, 280}, Pivot::CENTRE);
     on(wheel->events(), Tap::TYPE, [this] { bubble(Event(CardSelectorViewEvent::SPINDLEX_SELECTED)); });
@@ -120,7 +120,7 @@ Wheel::Wheel(const TextureAtlas& atlas) : Scenery(atlas) {
     price_ = face->group();
 }
 
-void Wheel::setOn(bool isOn) {
+void MeterWheel::setOn(bool isOn) {
     for (const auto& light : lights_) light->setAlpha(isOn);
     dimmed_->setAlpha(!isOn);
     spinButton->setAlpha(!isOn);
@@ -130,7 +130,7 @@ void Wheel::setOn(bool isOn) {
     dimmed_->setRotation(0);
 }
 
-void Wheel::setSpinPrice(int price, bool isInCoins) {
+void MeterWheel::setSpinPrice(int price, bool isInCoins) {
     price_->removeAll();
     price_->picture(isInCoins ? "coin" : "cash_spin_now", {30, 27, isInCoins ? 54.0 : 60.0, 54},
                     Pivot::CENTRE);
@@ -142,7 +142,7 @@ void Wheel::setSpinPrice(int price, bool isInCoins) {
     price_->setPosition(-(figures->x() + figures->width()) / 2, -13);
 }
 
-Timeline Wheel::getTimeline() {
+Timeline MeterWheel::getTimeline() {
     Timeline full;
     full.call([this] { bubble(Event(CardSelectorViewEvent::METER_FULL)); });
     lightUp(full, lights_, 0, 0.1);
@@ -158,7 +158,7 @@ Timeline Wheel::getTimeline() {
     return full.at(0.6).to(glow_, 0.1, {.alpha = 0}, linear);
 }
 
-Timeline Wheel::getLoopedTimeline() {
+Timeline MeterWheel::getLoopedTimeline() {
     static constexpr struct {
         double start, seconds, angle;
     } turns[] = {{0, 0.7, 360},    {0.7, 0.7, 720},  {1.4, 0.7, 1085}, {2.2, 0.1, 1077},

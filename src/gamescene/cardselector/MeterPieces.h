@@ -52,10 +52,10 @@ private:
     std::shared_ptr<BallGlow> glow_;
 };
 
-/// The small wheel at the meter's end, around its origin: dim behind a price, or lit and waiting for a tap.
-class Wheel final : public Scenery {
+/// The small Wheel at the meter's end, around its origin: dim behind a price, or lit and waiting for a tap.
+class MeterWheel final : public Scenery {
 public:
-    explicit Wheel(const platform::TextureAtlas& atlas);
+    explicit MeterWheel(const platform::TextureAtlas& atlas);
     void setOn(bool isOn);
     void setSpinPrice(int price, bool isInCoins);
     /// Comes on.

@@ -71,7 +71,7 @@ void SpindlexMeter::createBalls() {
 }
 
 void SpindlexMeter::createWheel() {
-    wheel_ = add<Wheel>(textureAtlas);
+    wheel_ = add<MeterWheel>(textureAtlas);
     wheel_->setPosition(layout_.wheel.center().x, layout_.wheel.center().y);
     wheel_->setScale(layout_.wheel.width / 288);
 

@@ -47,7 +47,7 @@ private:
     std::vector<std::shared_ptr<SpindlexBall>> balls_;
     std::vector<std::shared_ptr<BallGlow>> glows_;
     std::shared_ptr<FxSpindlexBall> fillEffect_;
-    std::shared_ptr<Wheel> wheel_;
+    std::shared_ptr<MeterWheel> wheel_;
     std::shared_ptr<Scenery> spinLabel_, tapNowArrow_, getBingoMessage_, resetCountDown_;
     Picture spinTextGlow_, spinCircle_, spinGlow_;
     std::shared_ptr<platform::TextField> congratulations_;

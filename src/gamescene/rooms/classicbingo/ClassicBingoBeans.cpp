@@ -16,13 +16,15 @@ struct ClassicBingoRoomSoundController final : GameSceneSoundCtrl {
     void onPowerBarChargerUpdated(const DaubItemConfirmEvent&) override {}
 };
 
-struct PowerUpClassicBingoAnimationSkin final : BasePowerUpAnimationSkin {
+/// Both PowerUpClassicBingoAnimationPhoneSkin and PowerUpClassicBingoAnimationTabletSkin.
+class BasePowerUpClassicBingoAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         scenery->picture("frame", byLayout<Rect>({16, 86, 352, 360}, {24, 24, 416, 424}));
     }
 };
 
 /// A ball is suddenly there, under a BallEffect: one quarter of a burst, turned four ways.
+/// Both ClassicBingoBallDrawerPhoneSkin and ClassicBingoBallDrawerTabletSkin.
 struct ClassicBingoBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         entry = {{0.2}, {0, {.alpha = 1}}};
@@ -40,7 +42,7 @@ struct ClassicBingoBallDrawerSkin final : BaseBallDrawerSkin {
 
 extern const RoomBeansFactory ClassicBingoBeans = {
     .getRoomSoundsBeans = beansOf<ClassicBingoRoomSoundController>,
-    .getPowerupAnimationSkin = beansOf<PowerUpClassicBingoAnimationSkin>,
+    .getPowerupAnimationSkin = beansOf<BasePowerUpClassicBingoAnimationSkin>,
     .getBallDrawerSkinBeans = beansOf<ClassicBingoBallDrawerSkin>,
 };
 

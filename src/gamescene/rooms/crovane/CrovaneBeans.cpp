@@ -10,6 +10,7 @@ using namespace platform;
 
 namespace {
 
+/// Both CrovaneBallDrawerPhoneSkin and CrovaneBallDrawerTabletSkin.
 struct CrovaneBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         const Rect small = byLayout<Rect>({112, 142, 80, 80}, {96, 90, 58, 58});
@@ -33,7 +34,8 @@ constexpr HouseItem furniture[] = {
     {25, "fauteuil", {86, 228, 122, 98}, {86, 254, 136, 108}, {134, 108}, {148, 120}},
 };
 
-class PowerUpCrovaneAnimationSkin final : public BasePowerUpAnimationSkin {
+/// Both PowerUpCrovaneAnimationPhoneSkin and PowerUpCrovaneAnimationTabletSkin.
+class BasePowerUpCrovaneAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         scenery->setPosition(byLayout(12, 24), byLayout(12, 1));
         scenery->picture("minigame_background", byLayout<Rect>({-12, 0, 384, 312}, {-24, 0, 464, 364}));
@@ -113,7 +115,7 @@ class PowerUpCrovaneAnimationSkin final : public BasePowerUpAnimationSkin {
 } // namespace
 
 extern const RoomBeansFactory CrovaneBeans = {
-    .getPowerupAnimationSkin = beansOf<PowerUpCrovaneAnimationSkin>,
+    .getPowerupAnimationSkin = beansOf<BasePowerUpCrovaneAnimationSkin>,
     .getBallDrawerSkinBeans = beansOf<CrovaneBallDrawerSkin>,
 };
 

@@ -10,6 +10,7 @@ using namespace platform;
 
 namespace {
 
+/// Both ThraskBallDrawerPhoneSkin and ThraskBallDrawerTabletSkin.
 struct ThraskBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         const auto gleam =
@@ -70,7 +71,8 @@ constexpr struct {
 };
 // clang-format on
 
-class PowerUpThraskAnimationSkin final : public BasePowerUpAnimationSkin {
+/// Both PowerUpThraskAnimationPhoneSkin and PowerUpThraskAnimationTabletSkin.
+class BasePowerUpThraskAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         scenery->setX(byLayout(0, 24));
         scenery->picture("minigame_background", byLayout<Rect>({-12, 0, 384, 306}, {-24, 0, 464, 352}));
@@ -149,7 +151,7 @@ class PowerUpThraskAnimationSkin final : public BasePowerUpAnimationSkin {
 } // namespace
 
 extern const RoomBeansFactory ThraskBeans = {
-    .getPowerupAnimationSkin = beansOf<PowerUpThraskAnimationSkin>,
+    .getPowerupAnimationSkin = beansOf<BasePowerUpThraskAnimationSkin>,
     .getBallDrawerSkinBeans = beansOf<ThraskBallDrawerSkin>,
 };
 

@@ -15,6 +15,7 @@ namespace {
 
 /// A room's ball drawer, and its meter six times. Every two seconds a ball comes and the charge rises, but
 /// each meter stays at a step of its own: 0, 25, 50, 75 and 100. The last closes after ten seconds.
+/// A dark band stands for the charger.
 class Showcase final : public Container {
 public:
     Showcase(Game& game, const Stage& stage, const std::string& room) : game_(game) {
@@ -31,6 +32,9 @@ public:
         for (int last = 0; last < 6; ++last) {
             const Point corner{20 + last % 3 * width / 3, height * (last < 3 ? 0.22 : 0.6)};
             auto& meter = build<IPowerUpAnimationSkin>(theme.getPowerupAnimationSkin, corner, height * 0.4);
+            const auto charger = meter.view->add<Quad>(meter.design().x, 140, 0);
+            charger->setY(isPhone ? 270 : 285);
+            charger->setAlpha(0.6);
             meter.setPercent(0);
             for (int step = 1; step <= last; ++step)
                 after(2 * step, [&meter, step] { meter.setPercent(step % 5 * 25); });

@@ -42,20 +42,12 @@ class BasePowerUpCrovaneAnimationSkin final : public BasePowerUpAnimationSkin {
         const Rect title = byLayout<Rect>({50, 2, 260, 60}, {58, 6, 300, 70});
         scenery->picture("titre", title);
         const auto titleGlow = scenery->effect("glow_titre", title, Pivot::CORNER);
-        addSegments()
-            .label("0")
-            .add(blink(titleGlow, 1))
-            .then()
-            .label("25")
-            .add(blink(titleGlow, 2))
-            .then()
-            .label("50")
-            .add(blink(titleGlow, 3))
-            .then()
-            .label("75")
-            .add(blink(titleGlow, 3))
-            .then()
-            .label("100");
+        Timeline blinks = addSegments();
+        blinks.label("0").add(blink(titleGlow, 1));
+        blinks.then().label("25").add(blink(titleGlow, 2));
+        blinks.then().label("50").add(blink(titleGlow, 3));
+        blinks.then().label("75").add(blink(titleGlow, 3));
+        blinks.then().label("100");
 
         for (const HouseItem& item : furniture) createHouseItem(item);
 

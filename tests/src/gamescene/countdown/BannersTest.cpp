@@ -55,7 +55,6 @@ TEST_F(Banners, TheCountdownFollowsRoundAfterRoundWhileNothingIsBought) {
 
 TEST_F(Banners, TheDrawerTakesTheCountdownsPlaceWhenTheBoughtCardsPlay) {
     for (const auto& phases : {std::vector{PLAY}, {WAIT, PLAY}, {LOCK, WAIT, PLAY}}) {
-        game->say(GameSceneEvent::HIDE_BALL_DRAWER);
         phase(phases.front());
         game->say(ShowBuycardEvent::TYPE);
         game->say(HideBuycardEvent::TYPE);

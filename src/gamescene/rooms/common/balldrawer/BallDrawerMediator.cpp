@@ -17,6 +17,8 @@ public:
         skin->hide();
         skin->setCircles(circleModel->circles);
         showAndHideOn(*skin, GameSceneEvent::SHOW_BALL_DRAWER, GameSceneEvent::HIDE_BALL_DRAWER);
+        // The countdown needs its place, also after a round whose results never came.
+        on(ShowBuycardEvent::TYPE, [this] { skin->hide(); });
         on(HideBuycardEvent::TYPE, &BallDrawerMediator::onCardsBought);
     }
 

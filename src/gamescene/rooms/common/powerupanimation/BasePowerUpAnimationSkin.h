@@ -30,7 +30,8 @@ public:
     void setPercent(int value);
 
 protected:
-    /// Builds the pictures in the `scenery`: 384 x 446 on a phone, 464 x 448 on a tablet.
+    /// Builds the pictures in the `scenery`: 384 x 446 on a phone, 464 x 448 on a tablet. The charger covers
+    /// what lies below y = 270 on a phone, and 285 on a tablet.
     virtual void createElements() = 0;
     std::shared_ptr<Scenery> scenery;
 

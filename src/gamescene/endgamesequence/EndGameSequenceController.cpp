@@ -1,43 +1,182 @@
 #include "src/gamescene/endgamesequence/EndGameSequenceController.h"
 
+#include "src/app/busy/BehindBusyIcon.h"
+#include "src/gamescene/endgamesequence/levelup/LevelUpMediator.h"
+#include "src/gamescene/endgamesequence/mysterylocks/MysteryLocksMediator.h"
+#include "src/gamescene/endgamesequence/roundresult/RoundResultMediator.h"
+#include "src/gamescene/endofroundoffers/EndOfRoundOffersController.h"
+#include "src/gamescene/endofroundoffers/EndOfRoundOffersMediator.h"
+#include "src/gamescene/events/GameSceneEvents.h"
+#include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/app/RoundEvents.h"
 #include "src/shared/event/multiplayer/InputEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
+#include "src/shared/event/rest/RestServiceErrorEvent.h"
 
 namespace bingo {
 
 namespace {
-constexpr double bannerLength = 2, patience = 30; // seconds
-constexpr int afterOthers = -1;                   // an error may end the round before it is heard here
+using Self = EndGameSequenceController;
+using Type = EventType<Event>;
+
+constexpr double bannerLength = 2, resultPatience = 30, meterPatience = 5; // seconds
+constexpr int afterOthers = -1; // an error may end the round before it is heard here
+
+constexpr Type HIDING[] = {GameSceneEvent::HIDE_CARD_CONTAINER,
+                           GameSceneEvent::HIDE_POWERUP_ANIMATION,
+                           GameSceneEvent::HIDE_POWERUP_CHARGER,
+                           GameSceneEvent::HIDE_ROOM_INFO,
+                           GameSceneEvent::HIDE_DRAWBOARD,
+                           GameSceneEvent::HIDE_LEADERBOARD,
+                           GameSceneEvent::HIDE_CHAT,
+                           GameSceneEvent::HIDE_BALL_DRAWER,
+                           HeaderEvent::HIDE_INVENTORY,
+                           HeaderEvent::HIDE_SETTINGS_BUTTON,
+                           OverlayPluginEvent::SHOW_OVERLAY,
+                           EndGameSequenceEvent::SHOW_ROUND_RESULTS_COUNTDOWN};
+/// The ball drawer comes back by itself, with the next cards.
+constexpr Type SHOWING[] = {EndGameSequenceEvent::HIDE_ROUND_RESULTS_COUNTDOWN,
+                            GameSceneEvent::SHOW_CARD_CONTAINER,
+                            GameSceneEvent::SHOW_POWERUP_ANIMATION,
+                            GameSceneEvent::SHOW_POWERUP_CHARGER,
+                            GameSceneEvent::SHOW_ROOM_INFO,
+                            GameSceneEvent::SHOW_LEADERBOARD,
+                            GameSceneEvent::SHOW_DRAWBOARD,
+                            GameSceneEvent::SHOW_CHAT,
+                            HeaderEvent::SHOW_INVENTORY,
+                            HeaderEvent::SHOW_SETTINGS_BUTTON};
+
+bool isRatingDue(const UserResultSD& result) {
+    return result.new_level != result.old_level && result.new_level % 2 == 1 && result.new_level != 1;
+}
 } // namespace
 
+BeanList endOfRoundBeans() {
+    BeanList all = {make<EndGameSequenceController>(), make<PluginBoot>(MysteryLocksController),
+                    make<PluginBoot>(LevelUpController), make<PluginBoot>(RoundResultController),
+                    makeEndOfRoundOffersController()};
+    for (const auto& bean : offerPopupBeans()) all.push_back(bean);
+    return all;
+}
+
 void EndGameSequenceController::postConstruct() {
-    on(PlayRoundOverEvent::TYPE, &EndGameSequenceController::onRoundOver);
-    on(UserResultResponseEvent::TYPE, &EndGameSequenceController::onResult);
-    on(RestServiceErrorEvent::NO_ANSWER, &EndGameSequenceController::onNoResult);
-    on(ErrorEndEvent::TYPE, &EndGameSequenceController::onResult, afterOthers);
+    on(EnterGameEvent::TYPE,
+       [this] { dispatch(SessionMEvent::LOG_ACTION, SessionMActions::START_BINGO_ROUND); });
+    on(PlayRoundOverEvent::TYPE, [this] { awaitResult(resultPatience); });
+    on(UserResultResponseEvent::TYPE,
+       [this](const UserResultResponseEvent& answer) { onUserResultResponseEvent(answer.data); });
+    on(RestErrorFor::TYPE, [this](const RestServiceErrorEvent& error) {
+        if (RestErrorFor(UserResultEvent::TYPE)(error)) onNoResult();
+    });
+    on(ErrorEndEvent::TYPE, &Self::onNoResult, afterOthers);
+    on(InventoryEvent::UPDATED, [this] { areWinningsCounted_ = true; });
+    on(MysteryLocksEvent::MYSTERY_LOCKS_COMPLETE, [this](const DataEvent<std::vector<CollectionItemPtr>>& won) {
+        for (const CollectionItemPtr& item : won.data) wonItems_.push_back(item->id);
+    });
 }
 
-void EndGameSequenceController::onRoundOver() { restartIn(patience); }
-
-void EndGameSequenceController::onResult() {
-    if (restart_ && restart_->running()) restartIn(bannerLength);
+void EndGameSequenceController::awaitResult(double seconds) {
+    if (patience_) patience_->end();
+    patience_ = after(seconds, [this] {
+        patience_ = nullptr;
+        refreshBalances();
+        chainComplete();
+    });
 }
 
-void EndGameSequenceController::onNoResult(const RestServiceErrorEvent& error) {
-    if (RestErrorFor(UserResultEvent::TYPE)(error)) onResult();
+void EndGameSequenceController::onNoResult() {
+    if (patience_) awaitResult(bannerLength);
 }
 
-void EndGameSequenceController::restartIn(double seconds) {
-    if (restart_) restart_->end();
-    restart_ = after(seconds, &EndGameSequenceController::restart);
+void EndGameSequenceController::onUserResultResponseEvent(const UserResultSD& result) {
+    if (!patience_) return; // it comes too late, or once more
+    std::exchange(patience_, nullptr)->end();
+    result_ = result;
+    areWinningsCounted_ = false;
+    flow()
+        .waitFor(EndGameSequenceEvent::ROUND_OVER_ANIMATION_COMPLETE)
+        .orGoOnAfter(bannerLength)
+        .call(&Self::hideGameScene)
+        .start();
 }
 
-void EndGameSequenceController::restart() {
-    dispatch(UserGetDataEvent::INVENTORY, user->userVO);
-    dispatch(UserGetDataEvent::POWERUPS, user->userVO);
+void EndGameSequenceController::hideGameScene() {
+    for (const Type& request : HIDING) dispatch(request);
+    showScreen(RoundResultController, RoundResultEvent::SHOW_ROUND_RESULT,
+               RoundResultEvent::ROUND_RESULT_COMPLETE, &Self::showLevelUp);
+}
+
+void EndGameSequenceController::showLevelUp() {
+    if (result_.new_level == result_.old_level) return showMysteryLocks();
+    showScreen(LevelUpController, LevelUpEvent::SHOW_LEVEL_UP, LevelUpEvent::LEVEL_UP_COMPLETE,
+               &Self::showMysteryLocks);
+}
+
+void EndGameSequenceController::showMysteryLocks() {
+    if (result_.chests <= 0) return showWonItems();
+    // The locks add the winnings to the player's balances, which must not hold them yet.
+    if (areWinningsCounted_) result_.coins = result_.keys = 0, result_.level_up_rewards.clear();
+    showScreen(MysteryLocksController, MysteryLocksEvent::SHOW_MYSTERY_LOCKS,
+               MysteryLocksEvent::MYSTERY_LOCKS_COMPLETE, &Self::showWonItems);
+}
+
+void EndGameSequenceController::showWonItems() {
+    platform::Flow& steps = flow().dispatch(OverlayPluginEvent::HIDE_OVERLAY);
+    if (!wonItems_.empty())
+        steps.dispatch(AppEvent::OPEN_COLLECTIONS, std::exchange(wonItems_, {}))
+            .waitFor(AppEvent::CLOSE_COLLECTIONS)
+            .orGoOn(InitErrorFor(CollectionsPluginEvent::INIT_COLLECTIONS));
+    steps.call(&Self::updateSpindlexRoomProgression).start();
+}
+
+void EndGameSequenceController::updateSpindlexRoomProgression() {
+    platform::Flow& meter = behindBusyIcon(flow(), *dispatcher)
+                                .dispatch(UserGetDataEvent::SPINDLEX_ROOM_PROGRESSION, mainUser->userVO)
+                                .waitFor(UserSpindlexRoomProgressionResponseEvent::TYPE)
+                                .orGoOn(RestErrorFor(UserSpindlexRoomProgressionEvent::TYPE))
+                                .orGoOnAfter(meterPatience);
+    flow().all({meter}).call(&Self::showGameScene).start();
+}
+
+void EndGameSequenceController::showGameScene() {
+    platform::Flow& steps = flow();
+    if (isRatingDue(result_))
+        steps.dispatch(RateMeEvent::SHOW_RATE_ME_PROMPT, result_.new_level)
+            .waitFor(RateMeEvent::RATE_ME_SHOWN);
+    for (const Type& request : SHOWING) steps.dispatch(request);
+    steps.call(&Self::refreshBalances)
+        .dispatch(OfferStepEvent::START)
+        .waitFor(OfferStepEvent::COMPLETE)
+        .call(&Self::chainComplete)
+        .start();
+}
+
+void EndGameSequenceController::refreshBalances() {
+    dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
+    dispatch(UserGetDataEvent::POWERUPS, mainUser->userVO);
+}
+
+void EndGameSequenceController::chainComplete() {
     dispatch(RestartGameEvent());
+    dispatch(SessionMEvent::LOCK_NOTIFICATION);
+}
+
+void EndGameSequenceController::showScreen(const Plugin& plugin, const DataType<UserResultSD>& show,
+                                           const EventKind& complete, Step next) {
+    platform::Flow& loading = behindBusyIcon(flow(), *dispatcher)
+                                  .dispatch(Event(plugin.init))
+                                  .waitFor(Type(plugin.ready.text()))
+                                  .orElse(InitErrorFor(plugin.init), [] {});
+    flow()
+        .all({loading})
+        .onFail(next)
+        .dispatch(show, result_)
+        .waitFor(Type(complete.text()))
+        .dispatch(Event(plugin.clear))
+        .waitFor(Type(plugin.cleared.text()))
+        .call(next)
+        .start();
 }
 
 } // namespace bingo

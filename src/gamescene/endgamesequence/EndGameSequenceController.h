@@ -1,26 +1,47 @@
 #pragma once
 
+#include "src/app/common/modulekit/PluginBoot.h"
+#include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
 #include "src/shared/app/Players.h"
-#include "src/shared/event/rest/RestServiceErrorEvent.h"
-#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 
-/// Leads the player from the end of a round back to buying cards, also when the round's result can't be had.
-/// The screens that show the result will come in between.
+/// Leads the player from the end of a round back to buying cards: result, level up, mystery locks, won items,
+/// meter, rating, one offer. A step that can't be had is left out, and without a result all of them are.
 class EndGameSequenceController final : public BaseController {
 public:
     void postConstruct() override;
 
 private:
-    void onRoundOver();
-    void onResult();
-    void onNoResult(const RestServiceErrorEvent& error);
-    void restartIn(double seconds);
-    void restart();
+    using Step = void (EndGameSequenceController::*)();
 
-    Inject<IMainUserModel> user{this};
-    std::shared_ptr<platform::Timer> restart_;
+    void awaitResult(double seconds);
+    void onNoResult();
+    void onUserResultResponseEvent(const UserResultSD& result);
+
+    void hideGameScene();
+    void showLevelUp();
+    void showMysteryLocks();
+    void showWonItems();
+    void updateSpindlexRoomProgression();
+    void showGameScene();
+    void refreshBalances();
+    void chainComplete();
+
+    /// Sets a screen up, shows it until the player is done with it, takes it down, and goes on.
+    void showScreen(const Plugin& plugin, const DataType<UserResultSD>& show, const EventKind& complete,
+                    Step next);
+
+    Inject<IMainUserModel> mainUser{this};
+
+    /// Runs while the round is over and its result hasn't come.
+    std::shared_ptr<platform::Timer> patience_;
+    UserResultSD result_;
+    std::vector<std::string> wonItems_;
+    bool areWinningsCounted_ = false;
 };
+
+/// All that a room needs for the ends of its rounds.
+BeanList endOfRoundBeans();
 
 } // namespace bingo

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "platform/core/Log.h"
+#include "src/shared/app/Collections.h"
+#include "src/shared/app/Rooms.h"
+#include "src/shared/service/rest/sd/PrizeRecords.h"
+
+namespace bingo {
+
+/// What one mystery lock shows when it opens.
+struct LockVO {
+    int coins = 0, energy = 0, keys = 0;
+    PayloadPowerupSD powerups;
+    CollectionItemPtr collectionItemVO;
+    /// Else the lock wasn't paid for, and its content is made up.
+    bool isRewarded = false;
+
+    std::string toString() const;
+};
+
+/// What it takes to open all locks: keys as far as they go, and coins for the rest.
+struct LockCosts {
+    enum State { OPEN_WITH_KEYS_ONLY, OPEN_WITH_COINS_AND_KEYS, OPEN_WITH_COINS_ONLY };
+    State state = OPEN_WITH_KEYS_ONLY;
+    int keyCost = 0, coinCost = 0;
+
+    static LockCosts of(int locks, int keys, int coinsPerLock);
+};
+
+/// Makes up what the locks that stay shut could have held. Nothing of it is ever given.
+struct LockContentRandomizer {
+    /// Items of the selected room that the player lacks most, then power-ups, then coins or tickets.
+    std::vector<ChestContentSD> getRandomLocks(int count) const;
+
+    ICollectionModel& collections;
+    const IRoomModel& rooms;
+    const IPowerupModel& powerups;
+    const platform::Logger& logger;
+};
+
+} // namespace bingo

@@ -1,0 +1,159 @@
+#include "src/gamescene/endgamesequence/mysterylocks/MysteryLocksMediator.h"
+
+#include "src/app/busy/BehindBusyIcon.h"
+#include "src/app/common/assets/AssetEnum.h"
+#include "src/app/common/events/SoundEvent.h"
+#include "src/app/common/modulekit/BaseMediator.h"
+#include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
+#include "src/gamescene/endgamesequence/mysterylocks/MysteryLocksSkin.h"
+#include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/rest/InputEvents.h"
+#include "src/shared/event/rest/RestServiceErrorEvent.h"
+
+namespace bingo {
+
+namespace {
+
+class MysteryLocksMediator final : public BaseMediator {
+public:
+    void postConstruct() override {
+        using Self = MysteryLocksMediator;
+        on(MysteryLocksEvent::SHOW_MYSTERY_LOCKS, &Self::showMysteryLocks);
+        on(FileBundleToLoadEvent::COMPLETE, &Self::onItemPictures);
+        on(FileBundleToLoadEvent::FAILED, &Self::onItemPictures);
+        on(InventoryEvent::UPDATED, &Self::onInventory);
+
+        on(*skin, MysteryLocksViewEvent::OPEN_LOCK_CLICKED, &Self::onOpenLock);
+        on(*skin, MysteryLocksViewEvent::ARROW_CLICKED, [this] { dispatch(SoundEvent::BUTTON_CLICK_SOUND); });
+        on(*skin, MysteryLocksViewEvent::MYSTERY_LOCK_OPENING,
+           [this] { dispatch(SoundEvent::MYSTERY_LOCK_OPENING); });
+        on(*skin, MysteryLocksViewEvent::CLOSE, [this] {
+            dispatch(SoundEvent::BUTTON_CLICK_SOUND);
+            skin->hide();
+        });
+        on(*skin, MysteryLocksViewEvent::MYSTERY_LOCKS_HIDDEN,
+           [this] { dispatch(MysteryLocksEvent::MYSTERY_LOCKS_COMPLETE, wonItems_); });
+    }
+
+private:
+    static constexpr const char* BUNDLE = "MysteryLocksMediator";
+
+    void showMysteryLocks(const DataEvent<UserResultSD>& request) {
+        result_ = request.data;
+        // The servers have paid the winnings, but the player's balances don't know of them yet.
+        coins_ = mainUser->inventory.coins + result_.coins;
+        keys_ = mainUser->inventory.keys + result_.keys;
+        for (const UserLevelUpRewardSD& reward : result_.level_up_rewards)
+            coins_ += reward.coins, keys_ += reward.keys;
+        logger().debug("[SHOW_MYSTERY_LOCKS] \ncoins: {0}\nkeys: {1}\nlocks: {2}\nkey cost: {3}\ncoin cost: {4}",
+                       coins_, keys_, result_.chests, costs().keyCost, costs().coinCost);
+
+        dispatch(AppEvent::OPEN_BUSY_ICON);
+        dispatch(FileBundleToLoadEvent::LOAD, BUNDLE, std::vector{itemPictures()});
+    }
+
+    /// The locks are worth opening also if the items' pictures can't be had.
+    void onItemPictures(const FileBundleToLoadEvent& bundle) {
+        if (bundle.id != BUNDLE) return;
+        dispatch(AppEvent::CLOSE_BUSY_ICON);
+        dispatch(SoundEvent::MYSTERY_LOCK_APPEAR);
+        if (bundle.is(FileBundleToLoadEvent::COMPLETE)) skin->collectionAtlas = getTextureAtlas(itemPictures());
+        skin->numLocks = static_cast<std::size_t>(result_.chests);
+        present(*skin, AssetEnum::STORE_MYSTERY_LOCK_ATLAS, screenModel->canvasRect);
+        skin->offer(coins_, keys_, costs());
+        skin->show();
+        isChoosing_ = true;
+    }
+
+    /// Fresh balances hold the winnings, and what was bought meanwhile.
+    void onInventory() {
+        coins_ = mainUser->inventory.coins;
+        keys_ = mainUser->inventory.keys;
+        if (isChoosing_) skin->offer(coins_, keys_, costs());
+    }
+
+    void onOpenLock(const DataEvent<ChestOpeningTypeEnum>& wish) {
+        dispatch(SoundEvent::BUTTON_CLICK_SOUND);
+        if (wish.data == ChestOpeningTypeEnum::KEYS_AND_COINS && coins_ < costs().coinCost) {
+            logger().debug("[MysteryLockMediator] Not enough currency available");
+            return dispatch(AppEvent::OPEN_HARD_CURRENCY_COINS);
+        }
+        skin->setEnabled(false);
+        const UserChestOpeningEvent request(mainUser->userID(), result_.datetime, wish.data);
+        behindBusyIcon(flow(), *dispatcher)
+            .dispatch(request)
+            .waitFor(UserChestOpeningResponseEvent::TYPE, &MysteryLocksMediator::onChestOpeningResponse)
+            .orElse(RestErrorFor(request), &MysteryLocksMediator::onNotOpened)
+            .start();
+    }
+
+    /// The player may try again, with the balances that the servers have, or leave.
+    void onNotOpened(const RestServiceErrorEvent& error) {
+        skin->setEnabled(true);
+        dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
+        if (error.faultEvent.status != HTTPStatusCode::CONFLICT) dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
+    }
+
+    void onChestOpeningResponse(const UserChestOpeningResponseEvent& answer) {
+        isChoosing_ = false;
+        std::vector<LockVO> locks;
+        for (const ChestContentSD& content : answer->chest_contents) {
+            locks.push_back(createLockVo(content, true));
+            if (const CollectionItemPtr& item = locks.back().collectionItemVO) wonItems_.push_back(item);
+        }
+        const LockContentRandomizer randomizer{*collections, *rooms, *powerups, logger()};
+        for (const auto& content : randomizer.getRandomLocks(result_.chests - static_cast<int>(locks.size())))
+            locks.push_back(createLockVo(content, false));
+
+        logger().debug("[BaseMysteryLocksSkin] Number of locks: {0}", locks.size());
+        skin->openLocks(std::move(locks));
+        if (!wonItems_.empty()) dispatch(CollectionItemsEvent::CHEST_UNLOCK, wonItems_);
+    }
+
+    LockVO createLockVo(const ChestContentSD& content, bool isRewarded) const {
+        LockVO lock{.coins = content.coins,
+                    .energy = content.energy,
+                    .keys = content.keys,
+                    .powerups = content.random_powerups.value_or(PayloadPowerupSD{}),
+                    .isRewarded = isRewarded};
+        if (content.random_collection_items)
+            for (const auto& [id, amount] : *content.random_collection_items)
+                if (!(lock.collectionItemVO = collections->getCollectionItemById(id)))
+                    logger().fatal("A collectionItemVO with id {0} should have been found in the model", id);
+        logger().debug("{0}{1}", isRewarded ? "" : "fake ", lock.toString());
+        return lock;
+    }
+
+    LockCosts costs() const {
+        return LockCosts::of(result_.chests, keys_, rooms->currentSelectedRoom()->chestOpeningCoinsCost);
+    }
+    std::string itemPictures() const {
+        return AssetEnum::COLLECTIONS_PREFIX + rooms->currentSelectedRoom()->id + "Atlas";
+    }
+
+    Inject<BaseMysteryLocksSkin> skin{this};
+    Inject<IMainUserModel> mainUser{this};
+    Inject<IRoomModel> rooms{this};
+    Inject<ICollectionModel> collections{this};
+    Inject<IPowerupModel> powerups{this};
+
+    UserResultSD result_;
+    int coins_ = 0, keys_ = 0;
+    bool isChoosing_ = false;
+    std::vector<CollectionItemPtr> wonItems_;
+};
+
+constexpr auto MysteryLocksBeans = beansOf<BaseMysteryLocksSkin, MysteryLocksMediator>;
+
+} // namespace
+
+const Plugin MysteryLocksController = {.init = MysteryLocksPluginEvent::INIT_MYSTERY_LOCKS,
+                                       .ready = MysteryLocksPluginEvent::MYSTERY_LOCKS_INITIALIZED,
+                                       .clear = MysteryLocksPluginEvent::CLEAR_MYSTERY_LOCKS,
+                                       .cleared = MysteryLocksPluginEvent::MYSTERY_LOCKS_CLEARED,
+                                       .assets = {AssetEnum::STORE_MYSTERY_LOCK_ATLAS},
+                                       .layer = &Skeleton::endGameContainer,
+                                       .beans = MysteryLocksBeans,
+                                       .isFresh = true};
+
+} // namespace bingo

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "src/app/common/modulekit/PluginBoot.h"
+
+namespace bingo {
+
+/// The screen on which the locks won in a round are opened, with keys or with coins.
+extern const Plugin MysteryLocksController;
+
+} // namespace bingo

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "src/app/common/modulekit/PluginBoot.h"
+
+namespace bingo {
+
+/// The screen that shows what a round has brought, and who stands on its podium.
+extern const Plugin RoundResultController;
+
+} // namespace bingo

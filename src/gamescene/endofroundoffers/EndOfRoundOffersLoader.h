@@ -1,0 +1,30 @@
+#pragma once
+
+#include "src/app/common/models/MobileAppConfigModel.h"
+#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/app/Ads.h"
+#include "src/shared/app/Sales.h"
+
+namespace bingo {
+
+/// Gathers the offers that may follow a round, once in a run: the items of two sales, and the goods bundles
+/// that have an ad for their picture. Sales, bundles and ads may come in any order.
+class EndOfRoundOffersLoader final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    void checkForTearDown();
+    void registerOfferFromSale(std::string_view scope);
+    void registerOfferFromBundle(const GoodBundleSD& bundle);
+
+    Inject<IEndOfRoundOffersModel> offers{this};
+    Inject<ISaleModel> sales{this};
+    Inject<IAdsModel> ads{this};
+    Inject<IMobileAppConfigModel> config{this};
+
+    std::optional<std::vector<GoodBundleSD>> bundles_;
+    bool hasSales_ = false, hasAds_ = false;
+};
+
+} // namespace bingo

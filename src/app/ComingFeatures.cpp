@@ -27,6 +27,7 @@ const struct {
     {CollectionsPluginEvent::CLEAR_COLLECTIONS, CollectionsPluginEvent::COLLECTIONS_CLEARED},
 
     // After a round.
+    {Type(CollectionsEvent::SHOW_COLLECTIONS.text()), AppEvent::CLOSE_COLLECTIONS},
     {Type(RateMeEvent::SHOW_RATE_ME_PROMPT.text()), RateMeEvent::RATE_ME_SHOWN},
 };
 } // namespace

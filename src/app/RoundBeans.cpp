@@ -2,7 +2,6 @@
 
 #include "src/app/common/controllers/ConnectionTimeOutController.h"
 #include "src/app/login/controllers/refreshdatas/ConfigController.h"
-#include "src/gamescene/endgamesequence/EndGameSequenceController.h"
 #include "src/shared/engine/CardController.h"
 #include "src/shared/engine/CircleController.h"
 #include "src/shared/engine/GamePowerupController.h"
@@ -30,7 +29,6 @@ std::vector<platform::BeanEntry> roundSceneBeans() {
             make<CircleController>(),
             make<CardController>(),
             make<RoomInfoController>(),
-            make<EndGameSequenceController>(),
             make<ConnectionTimeOutController>()};
 }
 

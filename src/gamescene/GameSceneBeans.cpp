@@ -5,6 +5,8 @@
 #include "src/gamescene/PanelBeans.h"
 #include "src/gamescene/cardselector/CardSelectorMediator.h"
 #include "src/gamescene/countdown/CountDownMediator.h"
+#include "src/gamescene/endgamesequence/EndGameSequenceController.h"
+#include "src/gamescene/endofroundoffers/EndOfRoundOffersMediator.h"
 #include "src/gamescene/overlay/OverlayMediator.h"
 #include "src/gamescene/pleasewait/PleaseWaitPanelMediator.h"
 #include "src/gamescene/readygo/ReadyGoMediator.h"
@@ -57,10 +59,11 @@ BeanList GameSceneBeans(const platform::Beans& beans) {
     const PanelBeans resultCountDown = resultCountDownBeans();
 
     // What follows it.
-    const PanelBeans offers = {};
+    const PanelBeans offers = offerPopupBeans();
 
     // Models and controllers.
     for (const auto& entry : roundSceneBeans()) add({entry.bean});
+    add(endOfRoundBeans());
     add({make<LeaderboardController>(), make<SideBarController>()});
 
     // Sounds and the cells' animations.

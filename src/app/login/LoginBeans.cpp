@@ -5,6 +5,7 @@
 #include "src/app/login/LoginController.h"
 #include "src/app/login/LoginMediator.h"
 #include "src/app/login/UserLoginController.h"
+#include "src/gamescene/endofroundoffers/EndOfRoundOffersLoader.h"
 #include "src/shared/app/Collections.h"
 #include "src/shared/app/controller/energy/EnergyRefillController.h"
 #include "src/shared/app/controller/facebook/FriendsCtrl.h"
@@ -29,6 +30,7 @@ BeanList loginBeans(const platform::Beans& beans) {
     add(beansOf<StartupAppServicesCtrl, AnnouncementController, MainUserCtrl, StartupMainUserCtrl,
                 FriendsCtrl, FBServiceCtrl, MobileGiftServiceCtrl, MessageCtrl, EnergyRefillController,
                 SpindlexProgressionCtrl>(beans));
+    add(beansOf<EndOfRoundOffersLoader>(beans));
     add(beansOf<UserLoginModel, AuthenticationController, UserLoginController, LoginController>(beans));
     add(loginScreenBeans(beans));
     return all;

@@ -5,7 +5,6 @@
 #include "src/gamescene/endgamesequence/mysterylocks/MysteryLocksMediator.h"
 #include "src/gamescene/endgamesequence/roundresult/RoundResultMediator.h"
 #include "src/gamescene/endofroundoffers/EndOfRoundOffersController.h"
-#include "src/gamescene/endofroundoffers/EndOfRoundOffersMediator.h"
 #include "src/gamescene/events/GameSceneEvents.h"
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
@@ -53,11 +52,9 @@ bool isRatingDue(const UserResultSD& result) {
 } // namespace
 
 BeanList endOfRoundBeans() {
-    BeanList all = {make<EndGameSequenceController>(), make<PluginBoot>(MysteryLocksController),
+    return {make<EndGameSequenceController>(), make<PluginBoot>(MysteryLocksController),
                     make<PluginBoot>(LevelUpController), make<PluginBoot>(RoundResultController),
                     makeEndOfRoundOffersController()};
-    for (const auto& bean : offerPopupBeans()) all.push_back(bean);
-    return all;
 }
 
 void EndGameSequenceController::postConstruct() {

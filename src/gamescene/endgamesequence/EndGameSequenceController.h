@@ -41,7 +41,7 @@ private:
     bool areWinningsCounted_ = false;
 };
 
-/// All that a room needs for the ends of its rounds.
+/// The sequence, and those who answer its steps.
 BeanList endOfRoundBeans();
 
 } // namespace bingo

@@ -1,7 +1,7 @@
 #include "src/gamescene/endofroundoffers/EndOfRoundOffersController.h"
 
 #include "src/app/busy/BehindBusyIcon.h"
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/framework/BaseController.h"
 #include "src/app/common/sales/Purchase.h"
 #include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
 #include "src/shared/app/Settings.h"

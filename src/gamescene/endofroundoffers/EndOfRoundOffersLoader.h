@@ -1,7 +1,7 @@
 #pragma once
 
-#include "src/app/common/models/MobileAppConfigModel.h"
-#include "src/app/common/modulekit/BaseController.h"
+#include "src/shared/app/MobileAppConfigModel.h"
+#include "src/shared/framework/BaseController.h"
 #include "src/shared/app/Ads.h"
 #include "src/shared/app/Sales.h"
 

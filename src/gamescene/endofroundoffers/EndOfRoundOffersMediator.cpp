@@ -25,7 +25,7 @@ public:
             bar_->setPosition(18, 740);
             on(bar_->events(), EndOfRoundOffersViewEvent::TIMER_COMPLETE, &BaseEndOfRoundOffersSkin::endSale);
         }
-        addFrame("yellow_border_corner", "yellow_border", 20);
+        addFrame("yellow_border_corner", "yellow_border");
         addCloseButton(EndOfRoundOffersViewEvent::CLOSE);
 
         const bool isForMoney = offer->currency == EndOfRoundOffersType::HARD_CURRENCY;
@@ -121,6 +121,6 @@ private:
 
 } // namespace
 
-BeanList offerPopupBeans() { return {make<BaseEndOfRoundOffersSkin>(), make<EndOfRoundOffersMediator>()}; }
+PanelBeans offerPopupBeans() { return {make<BaseEndOfRoundOffersSkin>(), make<EndOfRoundOffersMediator>()}; }
 
 } // namespace bingo

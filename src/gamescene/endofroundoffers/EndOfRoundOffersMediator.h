@@ -1,10 +1,10 @@
 #pragma once
 
-#include "src/app/common/modulekit/PluginBoot.h"
+#include "src/gamescene/PanelBeans.h"
 
 namespace bingo {
 
 /// The popup that shows one offer after a round. Its pictures are in memory only while it is shown.
-BeanList offerPopupBeans();
+PanelBeans offerPopupBeans();
 
 } // namespace bingo

@@ -46,7 +46,7 @@ void BaseLevelUpSkin::addRedBand(const Layout& layout) {
 
 void BaseLevelUpSkin::addHeading(const Layout& layout) {
     const auto girl = addGroup(*view, {0, layout.girl});
-    add(*girl, {"pinup_arm", {399, 64, 280, 280}});
+    add(*girl, {"pinup_arm", {396, 64, 280, 280}});
     add(*girl, {"pinup_left", {0, 0, 400, 1168}});
     const auto glow = view->add(mirrored(textureAtlas["glow"]));
     glow->alignPivot(0.5, 0.5);
@@ -79,7 +79,7 @@ void BaseLevelUpSkin::addRewards(const Layout& layout) {
 void BaseLevelUpSkin::addCollectButton(const Layout& layout) {
     const auto collect = addButton({"collectBtn", {MIDDLE, layout.collect, 0, 0}, Pivot::CENTRE},
                                    LevelUpViewEvent::CLOSE_BUTTON_CLICKED);
-    collect->setOnce(true);
+    collect->setOnce();
     const double start = ENTRANCE + (levelUpData.newRooms.empty() ? 0.1 : 1.4);
     in_.at(start).to(collect, 0.4, {.size = {668, 224}}, backOut);
     in_.at(start + 0.4).call(telling(LevelUpViewEvent::LEVEL_UP_SHOWN));

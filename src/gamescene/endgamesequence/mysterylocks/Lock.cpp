@@ -64,6 +64,7 @@ Timeline Lock::opening(const LockVO& content) {
     const auto rays = add(fourParts(atlas_["rays"], 168, 168));
     const auto glow = add(fourParts(atlas_["glow"], 167, 128));
     const auto picture = addCentred(reward.picture);
+    picture->setScale(reward.scale);
     const auto label = addLabel(reward.amount);
     label->setAlpha(0);
     bringToTop(*left_), bringToTop(*right_);
@@ -97,7 +98,7 @@ Lock::Reward Lock::createRewardIcon(const LockVO& content) const {
     if (content.coins) return {atlas_["coins"], content.coins};
     if (content.energy) return {atlas_["tickets"], content.energy};
     for (const auto& [kind, picture] : POWERUPS)
-        if (const int count = content.powerups.of(kind)) return {atlas_[picture], count};
+        if (const int count = content.powerups.of(kind)) return {atlas_[picture], count, 220.0 / 256};
     if (const auto& item = content.collectionItemVO)
         return {collectionAtlas_.has(item->id) ? collectionAtlas_[item->id] : atlas_["mystery_item"]};
     if (content.keys) return {atlas_["keys"], content.keys};

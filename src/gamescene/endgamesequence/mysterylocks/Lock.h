@@ -24,6 +24,7 @@ private:
     struct Reward {
         platform::Texture picture;
         int amount = 0;
+        double scale = 1;
     };
     Reward createRewardIcon(const LockVO& content) const;
     std::shared_ptr<Container> addLabel(int amount);

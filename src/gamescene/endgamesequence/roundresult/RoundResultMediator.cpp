@@ -2,7 +2,7 @@
 
 #include "src/app/common/assets/AssetEnum.h"
 #include "src/app/common/events/SoundEvent.h"
-#include "src/app/common/models/MobileAppConfigModel.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/app/common/modulekit/BaseMediator.h"
 #include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
 #include "src/gamescene/endgamesequence/roundresult/RoundResultSkin.h"

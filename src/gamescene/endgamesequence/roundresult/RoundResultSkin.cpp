@@ -124,7 +124,7 @@ void BaseRoundResultSkin::addBottomRow(double start) {
 
     const auto collect =
         addButton({"collectBtn", {MIDDLE, top() + FOOT, 688, 224}, Pivot::CENTRE}, RoundResultViewEvent::CLOSE);
-    collect->setOnce(true);
+    collect->setOnce();
     collect->setScale(0);
     in_.at(start + 0.3).to(collect, 0.5, {.scale = 1}, backOut);
     in_.at(start + 0.8).call(telling(RoundResultViewEvent::ROUND_RESULT_SHOWN));

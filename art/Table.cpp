@@ -185,6 +185,14 @@ private:
     }
 
     std::vector<Row> rowsOf(const std::vector<Line>& lines, Values values, bool sized) const {
+        if (!values.contains("room") && tokens(lines[0].text)[0].find("{room}") != std::string::npos) {
+            std::vector<Row> ofAllRooms;
+            for (Values room : rooms_) {
+                room.insert(values.begin(), values.end());
+                for (Row& row : rowsOf(lines, room, sized)) ofAllRooms.push_back(std::move(row));
+            }
+            return ofAllRooms;
+        }
         std::vector<Instance> names;
         at(lines[0].where, [&] {
             std::string name = tokens(lines[0].text)[0];

@@ -15,6 +15,7 @@
 #include "src/shared/engine/LeaderBoardModel.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/OutputEvents.h"
+#include "src/shared/fsm/States.h"
 
 using namespace bingo;
 using namespace platform;
@@ -23,7 +24,8 @@ namespace gallery {
 
 namespace {
 Json::List catalogue(const std::string& name) {
-    return Json::parse(Folder(buildFolder() / "../practice/data").read(name + ".json").value_or(""))[name].items();
+    return Json::parse(Folder(buildFolder() / "../practice/data").read(name + ".json").value_or(""))[name]
+        .items();
 }
 } // namespace
 
@@ -40,13 +42,15 @@ Game& afterARound(Stage& stage) {
             collections->collectionItemList.add(item);
     game.beans.addAll({player, powerups, collections, make<LeaderBoardModel>(), make<GamePowerupModel>(),
                        make<OverlayMediator>()});
+    game.beans.find<AppEventDispatcher>()->run(appStates);
     game.say(MobileStartupEvent::REGISTER_ROOM_ASSETS_PATHS);
     return game;
 }
 
 namespace {
 
-void show(Game& game, const Plugin& screen, const DataType<UserResultSD>& request, const UserResultSD& result) {
+void show(Game& game, const Plugin& screen, const DataType<UserResultSD>& request,
+          const UserResultSD& result) {
     game.say(OverlayPluginEvent::SHOW_OVERLAY);
     game.open(screen);
     game.say(request, result);
@@ -63,7 +67,12 @@ void result(Stage& stage, std::optional<int> place) {
             ranking.addUserAtRank(UserVO::createUser(std::to_string(20 + i), {}, true, "/"), i);
         ranking.addUserAtRank(game.beans.find<IMainUserModel>()->userVO, *place);
         game.beans.find<IGamePowerupModel>()->doubleXPEnabled = true;
-        won = {.coins = 12450, .cash = *place < 4 ? 3 : 0, .energy = 2, .keys = 1, .chests = 5, .experience = 368};
+        won = {.coins = 12450,
+               .cash = *place < 4 ? 3 : 0,
+               .energy = 2,
+               .keys = 1,
+               .chests = 5,
+               .experience = 368};
         won.bingos.resize(2);
     }
     show(game, RoundResultController, RoundResultEvent::SHOW_ROUND_RESULT, won);
@@ -71,7 +80,9 @@ void result(Stage& stage, std::optional<int> place) {
 
 void levelUp(Stage& stage, int from, int to, int moreTickets) {
     show(afterARound(stage), LevelUpController, LevelUpEvent::SHOW_LEVEL_UP,
-         {.old_level = from, .new_level = to, .level_up_rewards = {{.coins = 1500, .cash = 2, .maxEnergy = moreTickets}}});
+         {.old_level = from,
+          .new_level = to,
+          .level_up_rewards = {{.coins = 1500, .cash = 2, .maxEnergy = moreTickets}}});
 }
 
 /// Six locks, of which the servers open three.
@@ -79,7 +90,8 @@ void locks(Stage& stage, int keys) {
     Game& game = afterARound(stage);
     game.beans.find<IMainUserModel>()->inventory.keys = keys;
     game.beans.find<AppEventDispatcher>()->sendTo<OutputRestEvent>([&game](const OutputRestEvent&) {
-        game.beans.events().dispatch(UserChestOpeningResponseEvent(*deserialize<UserChestOpeningSD>(Json::parse(
+        game.beans.events().dispatch(UserChestOpeningResponseEvent(*deserialize<
+                                                                   UserChestOpeningSD>(Json::parse(
             R"({"chest_contents": [{"coins": 500}, {"random_collection_items": {"classic_bingo_top-hat": 1}},
                                    {"random_powerups": {"double_xp": 2}}]})"))));
     });
@@ -109,10 +121,12 @@ const Scene endOfRoundScenes[] = {
     {"locks", [](Stage& stage) { locks(stage, 3); }},
     {"locks-keys", [](Stage& stage) { locks(stage, 14); }},
     {"locks-coins", [](Stage& stage) { locks(stage, 0); }},
-    {"round-offer", [](Stage& stage) { offer(stage, {.hash = "8-tickets.png", .currency = "cash", .price = 6}); }},
+    {"round-offer",
+     [](Stage& stage) { offer(stage, {.hash = "8-tickets.png", .currency = "cash", .price = 6}); }},
     {"round-offer-timed",
      [](Stage& stage) {
-         offer(stage, {.hash = "40-cash-hurry-up.png", .isTimed = true,
+         offer(stage, {.hash = "40-cash-hurry-up.png",
+                       .isTimed = true,
                        .currency = std::string(EndOfRoundOffersType::HARD_CURRENCY)});
      }},
 };

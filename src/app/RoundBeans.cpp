@@ -21,15 +21,9 @@ std::vector<platform::BeanEntry> roundAppBeans() {
 std::vector<platform::BeanEntry> roundLoginBeans() { return {make<ConfigController>(), make<UserCtrl>()}; }
 
 std::vector<platform::BeanEntry> roundSceneBeans() {
-    return {make<GamePowerupModel>(),
-            make<CircleModel>(),
-            make<CardModel>(),
-            make<LeaderBoardModel>(),
-            make<GamePowerupController>(),
-            make<CircleController>(),
-            make<CardController>(),
-            make<RoomInfoController>(),
-            make<ConnectionTimeOutController>()};
+    return {make<GamePowerupModel>(), make<CircleModel>(),           make<CardModel>(),
+            make<LeaderBoardModel>(), make<GamePowerupController>(), make<CircleController>(),
+            make<CardController>(),   make<RoomInfoController>(),    make<ConnectionTimeOutController>()};
 }
 
 } // namespace bingo

@@ -53,8 +53,8 @@ bool isRatingDue(const UserResultSD& result) {
 
 BeanList endOfRoundBeans() {
     return {make<EndGameSequenceController>(), make<PluginBoot>(MysteryLocksController),
-                    make<PluginBoot>(LevelUpController), make<PluginBoot>(RoundResultController),
-                    makeEndOfRoundOffersController()};
+            make<PluginBoot>(LevelUpController), make<PluginBoot>(RoundResultController),
+            makeEndOfRoundOffersController()};
 }
 
 void EndGameSequenceController::postConstruct() {
@@ -68,9 +68,10 @@ void EndGameSequenceController::postConstruct() {
     });
     on(ErrorEndEvent::TYPE, &Self::onNoResult, afterOthers);
     on(InventoryEvent::UPDATED, [this] { areWinningsCounted_ = true; });
-    on(MysteryLocksEvent::MYSTERY_LOCKS_COMPLETE, [this](const DataEvent<std::vector<CollectionItemPtr>>& won) {
-        for (const CollectionItemPtr& item : won.data) wonItems_.push_back(item->id);
-    });
+    on(MysteryLocksEvent::MYSTERY_LOCKS_COMPLETE,
+       [this](const DataEvent<std::vector<CollectionItemPtr>>& won) {
+           for (const CollectionItemPtr& item : won.data) wonItems_.push_back(item->id);
+       });
 }
 
 void EndGameSequenceController::awaitResult(double seconds) {

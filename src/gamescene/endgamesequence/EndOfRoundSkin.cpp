@@ -27,8 +27,8 @@ std::shared_ptr<Image> EndOfRoundSkin::addBand(Container& to, std::string_view p
 std::shared_ptr<Image> EndOfRoundSkin::addAt(Container& to, std::string_view picture,
                                              const Point& centre) const {
     const Texture texture = textureAtlas[picture];
-    const auto image =
-        add(to, {picture, {centre.x, centre.y, 1.0 * texture.width(), 1.0 * texture.height()}, Pivot::CENTRE});
+    const auto image = add(
+        to, {picture, {centre.x, centre.y, 1.0 * texture.width(), 1.0 * texture.height()}, Pivot::CENTRE});
     image->setTouchable(false);
     return image;
 }

@@ -1,15 +1,16 @@
 #include "src/gamescene/endofroundoffers/EndOfRoundOffersController.h"
 
 #include "src/app/busy/BehindBusyIcon.h"
-#include "src/shared/framework/BaseController.h"
 #include "src/app/common/sales/Purchase.h"
 #include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
+#include "src/net/API.h"
 #include "src/shared/app/Settings.h"
 #include "src/shared/engine/CountdownModel.h"
 #include "src/shared/engine/RoomInfoModel.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 
@@ -90,7 +91,8 @@ private:
     void onBuyFail(const RestServiceErrorEvent& error) {
         dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
         dispatch(EndOfRoundOffersBuyEvent::REQUEST_BUY_CANCELED);
-        if (error.faultEvent.status != HTTPStatusCode::CONFLICT) dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
+        if (error.faultEvent.status != HTTPStatusCode::CONFLICT)
+            dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
     }
 
     Inject<IEndOfRoundOffersModel> offers{this};

@@ -4,7 +4,8 @@
 
 namespace bingo {
 
-/// Decides whether an offer follows a round, picks the one that the player needs most, and buys it when asked.
+/// Decides whether an offer follows a round, picks the one that the player needs most, and buys it when
+/// asked.
 std::shared_ptr<platform::Bean> makeEndOfRoundOffersController();
 
 } // namespace bingo

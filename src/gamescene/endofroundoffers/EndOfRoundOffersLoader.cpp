@@ -39,8 +39,8 @@ void EndOfRoundOffersLoader::registerOfferFromSale(std::string_view scope) {
     if (!sale) return logger().info("No sale for the scope {0}", scope);
     if (sale->items.empty()) return logger().info("No sale items for the scope {0}", scope);
     for (const SaleItemPtr& item : sale->items) {
-        const std::string name =
-            std::string(SaleMediumBaseFileNames::END_OF_ROUND) + "-" + item->label.substr(item->label.rfind('.') + 1);
+        const std::string name = std::string(SaleMediumBaseFileNames::END_OF_ROUND) + "-"
+                                 + item->label.substr(item->label.rfind('.') + 1);
         const SaleMedium* medium = sale->getMediumByName(config->storeId + "-" + name);
         if (!medium) medium = sale->getMediumByName(name);
         if (!medium) {
@@ -61,7 +61,8 @@ void EndOfRoundOffersLoader::registerOfferFromSale(std::string_view scope) {
 void EndOfRoundOffersLoader::registerOfferFromBundle(const GoodBundleSD& bundle) {
     const std::vector<AdPtr> fitting = ads->getAdByAction(bundle.id);
     if (fitting.empty()) return logger().debug("No ad for the goods bundle {0}", bundle.id);
-    if (fitting.size() > 1) logger().info("Several ads for the goods bundle {0}: the first is taken", bundle.id);
+    if (fitting.size() > 1)
+        logger().info("Several ads for the goods bundle {0}: the first is taken", bundle.id);
     const AdVO& ad = *fitting.front();
     const bool isTimed = ad.position == AdPositionEnum::TIMED_END_OF_ROUND;
     if (!isTimed && ad.position != AdPositionEnum::END_OF_ROUND) return;

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "src/shared/app/MobileAppConfigModel.h"
-#include "src/shared/framework/BaseController.h"
 #include "src/shared/app/Ads.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/app/Sales.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 

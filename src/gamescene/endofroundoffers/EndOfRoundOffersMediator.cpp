@@ -1,5 +1,6 @@
 #include "src/gamescene/endofroundoffers/EndOfRoundOffersMediator.h"
 
+#include "src/app/common/assets/FileBundleToLoadEvent.h"
 #include "src/app/common/assets/FileInfoModel.h"
 #include "src/app/common/ui/DigitsDisplay.h"
 #include "src/app/common/ui/LineUp.h"
@@ -53,8 +54,8 @@ private:
         const auto price = buy_->add<platform::Container>();
         price->setPosition(304, 84);
         price->add<platform::Image>(textureAtlas[offer->currency == "cash" ? "cash" : "coin"]);
-        const auto amount =
-            price->add<DigitsDisplay>(digits(textureAtlas, "nb_", "_Gold"), 4, platform::HAlign::Left, offer->price);
+        const auto amount = price->add<DigitsDisplay>(digits(textureAtlas, "nb_", "_Gold"), 4,
+                                                      platform::HAlign::Left, offer->price);
         amount->setLetterSpacing(-14);
         lineUp(*price, 10);
     }
@@ -86,10 +87,12 @@ private:
 
     void onShowOffers(const DataEvent<OfferPtr>& request) {
         const OfferPtr& offer = skin->offer = request.data;
-        files->addMedium(offer->hash, offer->mediaURL, files->storeRelativePath);
+        if (files->getAssetFileInfos(offer->hash).empty())
+            files->addMedium(offer->hash, offer->mediaURL, files->storeRelativePath);
         dispatch(AppEvent::OPEN_BUSY_ICON);
         dispatch(FileBundleToLoadEvent::LOAD, BUNDLE,
-                 std::vector<std::string>{offer->hash, AssetEnum::END_OF_ROUND_SALES_ATLAS, AssetEnum::FONT_GOTHAM});
+                 std::vector<std::string>{offer->hash, AssetEnum::END_OF_ROUND_SALES_ATLAS,
+                                          AssetEnum::FONT_GOTHAM});
     }
 
     void onAssetBundleLoaded(const FileBundleToLoadEvent& bundle) {
@@ -103,8 +106,9 @@ private:
 
     void trackAndClose(bool userClicked) {
         if (!skin->offer) return;
-        dispatch(MixPanelEvent::TRACK_CUSTOM_ADS,
-                 Json::Object{{"location", "End Of Round"}, {"name", skin->offer->name}, {"userClicked", userClicked}});
+        dispatch(MixPanelEvent::TRACK_CUSTOM_ADS, Json::Object{{"location", "End Of Round"},
+                                                               {"name", skin->offer->name},
+                                                               {"userClicked", userClicked}});
         close();
     }
 

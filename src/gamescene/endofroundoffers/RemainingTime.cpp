@@ -51,8 +51,8 @@ void RemainingTime::finish() {
 }
 
 std::shared_ptr<TextField> RemainingTime::addLine(std::string text) {
-    const auto line = add<TextField>(1800, 110, std::move(text),
-                                     TextStyle{.font = AssetEnum::FONT_GOTHAM, .size = 80, .color = 0xFFFFFF});
+    const auto line = add<TextField>(
+        1800, 110, std::move(text), TextStyle{.font = AssetEnum::FONT_GOTHAM, .size = 80, .color = 0xFFFFFF});
     line->setPosition(9, 53);
     line->setOutline(6, 0x5A0D1E);
     return line;

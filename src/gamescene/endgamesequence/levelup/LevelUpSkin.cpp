@@ -53,8 +53,8 @@ void BaseLevelUpSkin::addHeading(const Layout& layout) {
     glow->setPosition(MIDDLE, layout.level);
     const auto ribbon = addAt(*view, "rewardRibbon", {MIDDLE, layout.ribbon});
     const auto title = addAt(*view, "title_levelUp", {MIDDLE, layout.title});
-    const auto level = addNumber(*addGroup(*view, {MIDDLE, layout.level}, "level"), "nbr_", 2,
-                                 levelUpData.newLevel, 192);
+    const auto level =
+        addNumber(*addGroup(*view, {MIDDLE, layout.level}, "level"), "nbr_", 2, levelUpData.newLevel, 192);
     girl->setScaleX(0), glow->setScale(0), ribbon->setScale(0), title->setScale(0), level->setScale(0);
 
     in_.at(0).to(girl, 0.3, {.scaleX = 1}, cubicOut).at(0.2).to(title, 0.3, {.scale = 1}, backOut);
@@ -126,7 +126,8 @@ void BaseLevelUpSkin::addTicketReward(Container& tile) const {
 
 void BaseLevelUpSkin::addRoomReward(Container& tile, const std::string& roomId) {
     tile.add<Image>(unlockedRoomAtlas[roomId])->setPlace({-126, 30, 252, 186});
-    const auto left = add(tile, {"lock", {-126, 30, 126, 186}}), right = add(tile, {"lock", {126, 30, -126, 186}});
+    const auto left = add(tile, {"lock", {-126, 30, 126, 186}}),
+               right = add(tile, {"lock", {126, 30, -126, 186}});
     addRewardBg(tile, "containerNewRoom");
     addAt(tile, "label_newRoom", {0, 254});
     in_.at(ENTRANCE + 0.3).to({left, right}, 1, {.scaleX = 0}, bounceOut);

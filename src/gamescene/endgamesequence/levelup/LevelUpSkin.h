@@ -7,7 +7,8 @@ namespace bingo {
 
 struct LevelUpViewEvent {
     static constexpr EventType<Event> CLOSE_BUTTON_CLICKED{"LevelUpViewEvent.CLOSE_BUTTON_CLICKED"},
-        LEVEL_UP_SHOWN{"LevelUpViewEvent.LEVEL_UP_SHOWN"}, LEVEL_UP_HIDDEN{"LevelUpViewEvent.LEVEL_UP_HIDDEN"};
+        LEVEL_UP_SHOWN{"LevelUpViewEvent.LEVEL_UP_SHOWN"},
+        LEVEL_UP_HIDDEN{"LevelUpViewEvent.LEVEL_UP_HIDDEN"};
 };
 
 /// The hostess presents the new level, and its rewards pop up on a red band: cash, coins, tickets, and last a

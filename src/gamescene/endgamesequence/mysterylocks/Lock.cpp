@@ -110,7 +110,8 @@ std::shared_ptr<Container> Lock::addLabel(int amount) {
     const auto label = add<Container>();
     label->setY(FOOT + 8);
     label->add<Image>(atlas_[amount ? "nbr_x" : "nbr_collection"]);
-    if (amount) label->add<DigitsDisplay>(digits(atlas_, "nbr_"), 4, HAlign::Left, amount)->setLetterSpacing(-10);
+    if (amount)
+        label->add<DigitsDisplay>(digits(atlas_, "nbr_"), 4, HAlign::Left, amount)->setLetterSpacing(-10);
     lineUp(*label, -4);
     return label;
 }

@@ -16,7 +16,8 @@ public:
 
     /// Comes with a flash, after a while.
     void show(double delay);
-    /// Takes its content, and answers how it opens. The opening is to be played as a part of another timeline.
+    /// Takes its content, and answers how it opens. The opening is to be played as a part of another
+    /// timeline.
     platform::Timeline opening(const LockVO& content);
 
 private:

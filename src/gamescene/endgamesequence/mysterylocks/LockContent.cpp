@@ -35,7 +35,8 @@ LockCosts LockCosts::of(int locks, int keys, int coinsPerLock) {
 std::vector<ChestContentSD> LockContentRandomizer::getRandomLocks(int count) const {
     if (count <= 0) return {};
     const auto all = static_cast<std::size_t>(count);
-    const auto items = leastOwnedFirst(*collections.getCollectionItemByRoomId(rooms.currentSelectedRoom()->id));
+    const auto items =
+        leastOwnedFirst(*collections.getCollectionItemByRoomId(rooms.currentSelectedRoom()->id));
     const std::vector<PowerupEnum> kinds = powerups.getEnabledPowerups();
     const auto tenths = [all](std::size_t share) { return (all * share + 5) / 10; };
     const std::size_t itemShare = items.empty() ? 0 : std::max<std::size_t>(1, tenths(4));

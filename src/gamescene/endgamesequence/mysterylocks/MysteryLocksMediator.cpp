@@ -6,6 +6,7 @@
 #include "src/app/common/modulekit/BaseMediator.h"
 #include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
 #include "src/gamescene/endgamesequence/mysterylocks/MysteryLocksSkin.h"
+#include "src/net/API.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
@@ -45,8 +46,9 @@ private:
         keys_ = mainUser->inventory.keys + result_.keys;
         for (const UserLevelUpRewardSD& reward : result_.level_up_rewards)
             coins_ += reward.coins, keys_ += reward.keys;
-        logger().debug("[SHOW_MYSTERY_LOCKS] \ncoins: {0}\nkeys: {1}\nlocks: {2}\nkey cost: {3}\ncoin cost: {4}",
-                       coins_, keys_, result_.chests, costs().keyCost, costs().coinCost);
+        logger().debug(
+            "[SHOW_MYSTERY_LOCKS] \ncoins: {0}\nkeys: {1}\nlocks: {2}\nkey cost: {3}\ncoin cost: {4}", coins_,
+            keys_, result_.chests, costs().keyCost, costs().coinCost);
 
         dispatch(AppEvent::OPEN_BUSY_ICON);
         dispatch(FileBundleToLoadEvent::LOAD, BUNDLE, std::vector{itemPictures()});
@@ -57,7 +59,8 @@ private:
         if (bundle.id != BUNDLE) return;
         dispatch(AppEvent::CLOSE_BUSY_ICON);
         dispatch(SoundEvent::MYSTERY_LOCK_APPEAR);
-        if (bundle.is(FileBundleToLoadEvent::COMPLETE)) skin->collectionAtlas = getTextureAtlas(itemPictures());
+        if (bundle.is(FileBundleToLoadEvent::COMPLETE))
+            skin->collectionAtlas = getTextureAtlas(itemPictures());
         skin->numLocks = static_cast<std::size_t>(result_.chests);
         present(*skin, AssetEnum::STORE_MYSTERY_LOCK_ATLAS, screenModel->canvasRect);
         skin->offer(coins_, keys_, costs());
@@ -91,7 +94,8 @@ private:
     void onNotOpened(const RestServiceErrorEvent& error) {
         skin->setEnabled(true);
         dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
-        if (error.faultEvent.status != HTTPStatusCode::CONFLICT) dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
+        if (error.faultEvent.status != HTTPStatusCode::CONFLICT)
+            dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
     }
 
     void onChestOpeningResponse(const UserChestOpeningResponseEvent& answer) {

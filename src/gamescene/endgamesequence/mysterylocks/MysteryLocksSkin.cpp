@@ -38,7 +38,9 @@ void BaseMysteryLocksSkin::addBackground() {
     green->setWidth(0), upper->setScaleX(0), lower->setVisible(false);
 
     in_.at(0).to(upper, 0.2, {.scaleX = 1}, cubicOut).at(0.18).set(lower, {.visible = true});
-    in_.at(0.2).to(lower, 0.1, {.y = top() + FOOT}, linear).to(upperRed, 0.05, {.height = RED_HEIGHT}, linear);
+    in_.at(0.2)
+        .to(lower, 0.1, {.y = top() + FOOT}, linear)
+        .to(upperRed, 0.05, {.height = RED_HEIGHT}, linear);
     in_.at(0.25).to(lowerRed, 0.05, {.height = RED_HEIGHT}, linear);
     in_.at(0.3).to(green, 0.1, {.width = wholeScreen().width}).to(topper, 0.2, {.scaleY = 1});
     out_.at(0.7).to(green, 0.2, {.alpha = 0}).to(topper, 0.1, {.scaleY = 0});
@@ -64,14 +66,17 @@ void BaseMysteryLocksSkin::addLockBand() {
     const Rect screen = wholeScreen();
     const double y = top() + BAND_TOP + BAND_HEIGHT / 2;
     const auto addArrow = [&](const char* name, double x, int way) {
-        const auto arrow =
-            addButton({"arrow", {x, y, way * -140.0, 140}, Pivot::CENTRE, Part::TRANSPARENT}, [this, way] { turnBy(way); });
+        const auto arrow = addButton({"arrow", {x, y, way * -140.0, 140}, Pivot::CENTRE, Part::TRANSPARENT},
+                                     [this, way] { turnBy(way); });
         arrow->setName(name);
         return arrow;
     };
     leftArrow_ = addArrow("previousLocks", screen.x + 100, -1);
     rightArrow_ = addArrow("nextLocks", screen.x + screen.width - 100, 1);
-    out_.at(0).to(band_, 0.5, {.alpha = 0}, cubicOut).at(0.4).to({leftArrow_, rightArrow_}, 0.1, {.alpha = 0});
+    out_.at(0)
+        .to(band_, 0.5, {.alpha = 0}, cubicOut)
+        .at(0.4)
+        .to({leftArrow_, rightArrow_}, 0.1, {.alpha = 0});
 }
 
 void BaseMysteryLocksSkin::addBottomRow() {
@@ -80,7 +85,8 @@ void BaseMysteryLocksSkin::addBottomRow() {
     coins_ = addGroup(*view, {256, y}, "coinsCounter");
     keys_ = addGroup(*view, {1792, y}, "keysCounter");
     buttons_ = addGroup(*view, {MIDDLE, y});
-    const auto collect = addButton({"button", {MIDDLE, y, 528, 184}, Pivot::CENTRE}, MysteryLocksViewEvent::CLOSE);
+    const auto collect =
+        addButton({"button", {MIDDLE, y, 528, 184}, Pivot::CENTRE}, MysteryLocksViewEvent::CLOSE);
     addAt(*collect, "btn_label_collect", {264, 82});
     collect->setName("collectBtn");
     collect_ = collect;

@@ -14,8 +14,9 @@ struct MysteryLocksViewEvent {
         "MysteryLocksViewEvent.OPEN_LOCK_CLICKED"};
 };
 
-/// A band of locks, four to a page, with the player's coins and keys and the buttons that open them. It is told
-/// the number of locks and their items' pictures before it is built. On a phone everything stands higher.
+/// A band of locks, four to a page, with the player's coins and keys and the buttons that open them. It is
+/// told the number of locks and their items' pictures before it is built. On a phone everything stands
+/// higher.
 class BaseMysteryLocksSkin final : public EndOfRoundSkin {
 public:
     std::size_t numLocks = 0;
@@ -40,7 +41,8 @@ private:
     void addLockBand();
     void addBottomRow();
 
-    void fillInventoryContainer(platform::Container& box, std::string_view icon, std::size_t places, int value);
+    void fillInventoryContainer(platform::Container& box, std::string_view icon, std::size_t places,
+                                int value);
     /// With a number of locks it opens only so many.
     void addOpenLockButton(ChestOpeningTypeEnum openingType, int locks, int coinCost, int keyCost);
     void addIcon(platform::Container& to, std::string_view picture, double height) const;

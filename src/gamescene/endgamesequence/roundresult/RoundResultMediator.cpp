@@ -2,10 +2,10 @@
 
 #include "src/app/common/assets/AssetEnum.h"
 #include "src/app/common/events/SoundEvent.h"
-#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/app/common/modulekit/BaseMediator.h"
 #include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
 #include "src/gamescene/endgamesequence/roundresult/RoundResultSkin.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/engine/GamePowerupModel.h"
 #include "src/shared/engine/LeaderBoardModel.h"
 #include "src/shared/event/app/RequestEvents.h"
@@ -45,7 +45,8 @@ private:
             skin->mainUserId = mainUser->userID();
             for (int place = 0; place < 4; ++place) {
                 const UserPtr user = leaderBoard->getUserAtRank(place);
-                skin->userRankings.push_back(user ? user : UserVO::createUser("", "", false, config->baseURL));
+                skin->userRankings.push_back(user ? user
+                                                  : UserVO::createUser("", "", false, config->baseURL));
             }
             dispatch(SessionMEvent::LOG_ACTION, SessionMActions::BINGO_QEMPARO);
         }
@@ -78,13 +79,14 @@ constexpr auto RoundResultBeans = beansOf<BaseRoundResultSkin, RoundResultMediat
 
 } // namespace
 
-const Plugin RoundResultController = {.init = RoundResultPluginEvent::INIT_ROUND_RESULT,
-                                      .ready = RoundResultPluginEvent::ROUND_RESULT_INITIALIZED,
-                                      .clear = RoundResultPluginEvent::CLEAR_ROUND_RESULT,
-                                      .cleared = RoundResultPluginEvent::ROUND_RESULT_CLEARED,
-                                      .assets = {AssetEnum::ROUND_RESULT_LEVELUP_ATLAS, AssetEnum::FONT_GOTHAM},
-                                      .layer = &Skeleton::endGameContainer,
-                                      .beans = RoundResultBeans,
-                                      .isFresh = true};
+const Plugin RoundResultController = {
+    .init = RoundResultPluginEvent::INIT_ROUND_RESULT,
+    .ready = RoundResultPluginEvent::ROUND_RESULT_INITIALIZED,
+    .clear = RoundResultPluginEvent::CLEAR_ROUND_RESULT,
+    .cleared = RoundResultPluginEvent::ROUND_RESULT_CLEARED,
+    .assets = {AssetEnum::ROUND_RESULT_LEVELUP_ATLAS, AssetEnum::FONT_GOTHAM},
+    .layer = &Skeleton::endGameContainer,
+    .beans = RoundResultBeans,
+    .isFresh = true};
 
 } // namespace bingo

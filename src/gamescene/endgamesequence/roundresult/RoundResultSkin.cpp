@@ -88,9 +88,9 @@ void BaseRoundResultSkin::addItems(double start) {
         const int column = i % 3 - 1, line = i / 3;
         const auto item = addGroup(
             *view, {MIDDLE + column * COLUMN_WIDTH, top() + FIRST_ROW + (line + 0.5) * ROW_HEIGHT}, row.name);
-        const auto shadow = addAt(*item, "shadow", {-185, 82}), icon = addAt(*item, row.icon, {-185, -6});
-        const auto label = addAt(*item, row.label, {100, -62});
-        const auto value = addNumber(*item, "big_digits_", 4, row.value, 124, {100, 36});
+        const auto shadow = addAt(*item, "shadow", {-200, 82}), icon = addAt(*item, row.icon, {-200, -6});
+        const auto label = addAt(*item, row.label, {110, -62});
+        const auto value = addNumber(*item, "big_digits_", 4, row.value, 124, {110, 36});
         shadow->setAlpha(0), icon->setAlpha(0), label->setScale(0), value->setScale(0);
 
         const double time = start + 0.4 * i++;
@@ -122,8 +122,8 @@ void BaseRoundResultSkin::addBottomRow(double start) {
     addPowerup("doubleXp", hasCash ? COLUMN_WIDTH - 100 : COLUMN_WIDTH, doubleXPEnabled);
     addPowerup("doubleCoins", hasCash ? COLUMN_WIDTH + 100 : -COLUMN_WIDTH, doubleCoinsEnabled);
 
-    const auto collect =
-        addButton({"collectBtn", {MIDDLE, top() + FOOT, 688, 224}, Pivot::CENTRE}, RoundResultViewEvent::CLOSE);
+    const auto collect = addButton({"collectBtn", {MIDDLE, top() + FOOT, 688, 224}, Pivot::CENTRE},
+                                   RoundResultViewEvent::CLOSE);
     collect->setOnce();
     collect->setScale(0);
     in_.at(start + 0.3).to(collect, 0.5, {.scale = 1}, backOut);

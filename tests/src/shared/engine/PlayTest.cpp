@@ -48,6 +48,7 @@ public:
         on(DaubItemConfirmEvent::TYPE, &Robot::onDaub);
         on(UserResultResponseEvent::TYPE,
            [this](const UserResultResponseEvent& answer) { results.push_back(answer.data); });
+        on(PlayRoundOverEvent::TYPE, [this] { after(2, &Robot::playAgain); });
         on(CardConfirmRejectedEvent::TYPE, [this] { buying_ = false; });
         on(HideBuycardEvent::TYPE, [this] { buying_ = false; });
         on(DisconnectionEvent::TYPE, &Robot::onLost);
@@ -82,6 +83,12 @@ private:
         } else if (state() == "play_state" && powerup_->powerupAvailable && powerup_->usePowerup()) {
             dispatch(PowerupEvent(std::string(idOf(*powerup_->currentPowerup->id))));
         }
+    }
+    void playAgain() {
+        if (!state().starts_with("end_")) return;
+        dispatch(UserGetDataEvent::INVENTORY, user->userVO);
+        dispatch(UserGetDataEvent::POWERUPS, user->userVO);
+        dispatch(RestartGameEvent());
     }
     void enter() {
         linked_ = true;

@@ -47,6 +47,13 @@ Game& afterARound(Stage& stage) {
     return game;
 }
 
+void addOfferPicture(Game& game, const std::string& file) {
+    auto& files = *game.beans.find<IFileInfoModel>();
+    files.addMedium(file, file, files.storeRelativePath);
+    files.getAssetFileInfos(file).front()->concreteCache =
+        Picture::load(buildFolder() / "content/media/offers" / file);
+}
+
 namespace {
 
 void show(Game& game, const Plugin& screen, const DataType<UserResultSD>& request,
@@ -66,6 +73,7 @@ void result(Stage& stage, std::optional<int> place) {
         for (int i = 0; i < 5; ++i)
             ranking.addUserAtRank(UserVO::createUser(std::to_string(20 + i), {}, true, "/"), i);
         ranking.addUserAtRank(game.beans.find<IMainUserModel>()->userVO, *place);
+        for (const UserPtr& user : ranking.userRankings) user->picURL = "";
         game.beans.find<IGamePowerupModel>()->doubleXPEnabled = true;
         won = {.coins = 12450,
                .cash = *place < 4 ? 3 : 0,
@@ -98,18 +106,14 @@ void locks(Stage& stage, int keys) {
     show(game, MysteryLocksController, MysteryLocksEvent::SHOW_MYSTERY_LOCKS, {.chests = 6});
 }
 
-void offer(Stage& stage, EndOfRoundOfferVO shown) {
+void offer(Stage& stage, const EndOfRoundOfferVO& shown) {
     Game& game = afterARound(stage);
-    auto& files = *game.beans.find<IFileInfoModel>();
-    files.addMedium(shown.hash, shown.hash, "media/offers/");
+    addOfferPicture(game, shown.hash);
     game.open(popupPlugin);
     const PanelBeans popup = offerPopupBeans();
     game.beans.addAll({popup.skin, popup.mediator});
-    game.load({AssetEnum::END_OF_ROUND_SALES_ATLAS});
-    const std::string assets = std::exchange(files.assetCacheBasePath, ""); // the media lie beside them
     game.say(OfferStepEvent::SHOW, std::make_shared<EndOfRoundOfferVO>(shown));
     Loop::current().settle();
-    files.assetCacheBasePath = assets;
 }
 
 const Scene endOfRoundScenes[] = {

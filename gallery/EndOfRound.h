@@ -8,4 +8,7 @@ namespace gallery {
 /// coins and 2 keys, the power-ups, and the things to collect.
 Game& afterARound(platform::Stage& stage);
 
+/// Lets the popup find a picture that the local servers have for an offer, without them.
+void addOfferPicture(Game& game, const std::string& file);
+
 } // namespace gallery

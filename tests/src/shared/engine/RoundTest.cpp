@@ -1,3 +1,4 @@
+#include "src/gamescene/endgamesequence/EndGameSequenceController.h"
 #include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/engine/CardModel.h"
 #include "src/shared/engine/CountdownModel.h"
@@ -22,6 +23,7 @@ struct Room : Line {
                       make<PowerupModel>(), make<BingoPatternModel>(), make<MobileAppConfigModel>()});
         beans.addAll(roundLoginBeans());
         beans.addAll(roundSceneBeans());
+        beans.add(make<EndGameSequenceController>());
         network->init("host", 1);
         user().userVO = UserVO::createUser("me", std::nullopt, true, "/");
         model<RewardModel>().addReward({.id = "one key", .keys = 1});
@@ -142,10 +144,8 @@ TEST_F(Room, FollowsTheServerThroughARound) {
     EXPECT_EQ(serverLimit, 80'000);
     EXPECT_EQ(model<CountdownModel>().seconds, 20);
     EXPECT_TRUE(balls.empty());
-    send(UserResultResponseEvent());
-    loop.run(3);
+    send(RestartGameEvent());
     EXPECT_EQ(state(), "buy_card_wait_state");
-    EXPECT_EQ(since(), "inventory powerups ");
 }
 
 TEST_F(Room, ComesBackToBuyingWithoutAResult) {

@@ -3,7 +3,7 @@
 #include "src/app/common/assets/FileBundleToLoadEvent.h"
 #include "src/app/common/assets/FileInfoModel.h"
 #include "src/app/common/ui/DigitsDisplay.h"
-#include "src/app/common/ui/LineUp.h"
+#include "src/app/common/ui/Line.h"
 #include "src/app/popup/framework/FramedPopupMediator.h"
 #include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
 #include "src/gamescene/endofroundoffers/RemainingTime.h"
@@ -51,13 +51,12 @@ public:
 
 private:
     void addPrice() {
-        const auto price = buy_->add<platform::Container>();
-        price->setPosition(304, 84);
+        const auto price = buy_->add<Line>(platform::Point{304, 84}, 0.5, 520, 10);
         price->add<platform::Image>(textureAtlas[offer->currency == "cash" ? "cash" : "coin"]);
         const auto amount = price->add<DigitsDisplay>(digits(textureAtlas, "nb_", "_Gold"), 4,
                                                       platform::HAlign::Left, offer->price);
         amount->setLetterSpacing(-14);
-        lineUp(*price, 10);
+        price->arrange();
     }
 
     void endSale() {

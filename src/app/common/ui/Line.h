@@ -19,7 +19,8 @@ public:
     void arrange() {
         double width = -gap_;
         for (const auto& part : children()) {
-            const platform::Rect now = part->bounds(this);
+            const platform::Rect now =
+                part->matrix().apply(part->naturalBounds()); // also while it has no size
             part->setPosition(part->x() + width + gap_ - now.x, part->y() - now.center().y);
             width += gap_ + now.width;
         }

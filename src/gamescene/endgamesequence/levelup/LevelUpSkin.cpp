@@ -1,7 +1,7 @@
 #include "src/gamescene/endgamesequence/levelup/LevelUpSkin.h"
 
 #include "platform/display/Patterns.h"
-#include "src/app/common/ui/LineUp.h"
+#include "src/app/common/ui/Line.h"
 
 namespace bingo {
 
@@ -102,10 +102,10 @@ void BaseLevelUpSkin::addRewardBg(Container& tile, std::string_view half) const 
 void BaseLevelUpSkin::addCurrencyReward(Container& tile, std::string_view icon, int amount) const {
     addRewardBg(tile, "container");
     addAt(tile, icon, {0, 120});
-    const auto line = addGroup(tile, {0, 241});
+    const auto line = tile.add<Line>(Point{0, 241}, 0.5, 260, 0);
     addAt(*line, "brown_digits_x");
     addNumber(*line, "brown_digits_", 4, amount, 56)->setLetterSpacing(0);
-    lineUp(*line, 0);
+    line->arrange();
 }
 
 void BaseLevelUpSkin::addTicketReward(Container& tile) const {
@@ -118,10 +118,10 @@ void BaseLevelUpSkin::addTicketReward(Container& tile) const {
     addAt(tile, "label_maxTickets", {0, 241});
     addAt(tile, "fullRefillIcon", {130, 20});
     addAt(tile, "roundContainer", {66, 164});
-    const auto rise = addGroup(tile, {66, 161});
+    const auto rise = tile.add<Line>(Point{66, 160}, 0.5, 72, -4);
     addAt(*rise, "big_digits_plus");
     addNumber(*rise, "big_digits_", 1, levelUpData.maxEnergyAmount, 52);
-    lineUp(*rise, -6);
+    rise->arrange();
 }
 
 void BaseLevelUpSkin::addRoomReward(Container& tile, const std::string& roomId) {

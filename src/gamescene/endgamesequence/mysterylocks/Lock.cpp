@@ -2,7 +2,7 @@
 
 #include "platform/display/Patterns.h"
 #include "src/app/common/ui/DigitsDisplay.h"
-#include "src/app/common/ui/LineUp.h"
+#include "src/app/common/ui/Line.h"
 
 namespace bingo {
 
@@ -107,12 +107,11 @@ Lock::Reward Lock::createRewardIcon(const LockVO& content) const {
 }
 
 std::shared_ptr<Container> Lock::addLabel(int amount) {
-    const auto label = add<Container>();
-    label->setY(FOOT + 8);
+    const auto label = add<Line>(Point{0, FOOT + 8}, 0.5, 380, -4);
     label->add<Image>(atlas_[amount ? "nbr_x" : "nbr_collection"]);
     if (amount)
         label->add<DigitsDisplay>(digits(atlas_, "nbr_"), 4, HAlign::Left, amount)->setLetterSpacing(-10);
-    lineUp(*label, -4);
+    label->arrange();
     return label;
 }
 

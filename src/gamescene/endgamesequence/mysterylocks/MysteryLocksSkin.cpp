@@ -1,7 +1,5 @@
 #include "src/gamescene/endgamesequence/mysterylocks/MysteryLocksSkin.h"
 
-#include "src/app/common/ui/LineUp.h"
-
 namespace bingo {
 
 using namespace platform;
@@ -84,7 +82,8 @@ void BaseMysteryLocksSkin::addBottomRow() {
     opening_ = addAt(*view, "label_opening", {MIDDLE, top() + (BAND_TOP + BAND_HEIGHT + FOOT) / 2});
     coins_ = addGroup(*view, {256, y}, "coinsCounter");
     keys_ = addGroup(*view, {1792, y}, "keysCounter");
-    buttons_ = addGroup(*view, {MIDDLE, y});
+    buttons_ = view->add<Line>(Point{MIDDLE, y}, 0.5, CANVAS_WIDTH, 8);
+    buttons_->setTouchable(true);
     const auto collect =
         addButton({"button", {MIDDLE, y, 528, 184}, Pivot::CENTRE}, MysteryLocksViewEvent::CLOSE);
     addAt(*collect, "btn_label_collect", {264, 82});
@@ -124,7 +123,7 @@ void BaseMysteryLocksSkin::offer(int userCoins, int userKeys, const LockCosts& c
         if (costs.keyCost > 0) addOpenLockButton(KEYS_ONLY, costs.keyCost, 0, costs.keyCost);
         addOpenLockButton(KEYS_AND_COINS, 0, costs.coinCost, costs.keyCost);
     }
-    lineUp(*buttons_, 8);
+    buttons_->arrange();
 }
 
 void BaseMysteryLocksSkin::fillInventoryContainer(Container& box, std::string_view icon, std::size_t places,
@@ -134,11 +133,11 @@ void BaseMysteryLocksSkin::fillInventoryContainer(Container& box, std::string_vi
                                    {"valueContainer_corner", {232, -64, -64, 128}}};
     box.removeAll();
     add(box, BOX);
-    const auto line = addGroup(box, {0, -4});
+    const auto line = box.add<Line>(Point{0, -4}, 0.5, 410, 2);
     addIcon(*line, icon, 84);
     addAt(*line, "btn_label_x");
     addNumber(*line, "btn_label_", places, value, 64);
-    lineUp(*line, 2);
+    line->arrange();
 }
 
 void BaseMysteryLocksSkin::addOpenLockButton(ChestOpeningTypeEnum openingType, int locks, int coinCost,
@@ -151,18 +150,18 @@ void BaseMysteryLocksSkin::addOpenLockButton(ChestOpeningTypeEnum openingType, i
     });
 
     const bool hasCost = coinCost > 0 || keyCost > 0;
-    const auto words = addGroup(*button, {264, hasCost ? 54.0 : 82.0});
+    const auto words = button->add<Line>(Point{264, hasCost ? 54.0 : 82.0}, 0.5, 450, 6);
     addAt(*words, "btn_label_open");
     if (locks > 0) addNumber(*words, "btn_label_", 2, locks, 58);
     addAt(*words, locks == 0 ? "btn_label_all" : locks == 1 ? "btn_label_lock" : "btn_label_locks");
-    lineUp(*words, 6);
+    words->arrange();
     if (!hasCost) return words->setScale(1.35);
 
-    const auto cost = addGroup(*button, {264, 112});
+    const auto cost = button->add<Line>(Point{264, 112}, 0.5, 450, 6);
     if (coinCost > 0) addIcon(*cost, "coins", 58), addNumber(*cost, "btn_label_", 4, coinCost, 54);
     if (coinCost > 0 && keyCost > 0) addAt(*cost, "btn_label_and");
     if (keyCost > 0) addIcon(*cost, "key_icon", 58), addNumber(*cost, "btn_label_", 2, keyCost, 54);
-    lineUp(*cost, 6);
+    cost->arrange();
 }
 
 void BaseMysteryLocksSkin::addIcon(Container& to, std::string_view picture, double height) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "src/app/common/ui/Line.h"
 #include "src/gamescene/endgamesequence/EndOfRoundSkin.h"
 #include "src/gamescene/endgamesequence/mysterylocks/Lock.h"
 
@@ -55,7 +56,8 @@ private:
     /// Of the upper row of lamps.
     double top() const { return screenModel->isPhone() ? 250 : 290; }
 
-    Group band_, page_, buttons_, coins_, keys_;
+    Group band_, page_, coins_, keys_;
+    std::shared_ptr<Line> buttons_;
     std::shared_ptr<platform::DisplayObject> leftArrow_, rightArrow_, outOfKeys_, opening_, collect_;
     /// Those of the pages that were seen so far.
     std::vector<std::shared_ptr<Lock>> locks_;

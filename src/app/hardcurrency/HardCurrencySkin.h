@@ -35,6 +35,7 @@ public:
     void setSaleItems(std::string_view saleType, const std::vector<HardCurrencySaleItemVO>& items);
 
 private:
+    /// A BaseHardCurrencyListItem: one pack with its radio mark.
     using Row = platform::Container;
     struct Tab {
         std::shared_ptr<platform::Container> page, rows;

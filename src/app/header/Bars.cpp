@@ -10,6 +10,8 @@ namespace {
 constexpr double MIDDLE_Y = CurrencyContainer::HEIGHT / 2;
 /// Figures of 36, and their rim.
 constexpr double DIGIT_HEIGHT = 48;
+/// The countdown comes out from behind the frame.
+constexpr double TIMER_CLOSED = 34, TIMER_OPEN = 80;
 constexpr int LAST_LEVEL_SHOWN = 99;
 } // namespace
 
@@ -68,7 +70,7 @@ EnergyBar::EnergyBar(const TextureAtlas& atlas, const Kind& kind)
       timer_(add(make<TimerContainer>(atlas), 0)) {
     slash_->alignPivot(1, 0.5);
     setCap(0);
-    timer_->setPosition(frame->x() + 50, 40);
+    timer_->setPosition(frame->x() + 50, TIMER_CLOSED);
 }
 
 void EnergyBar::setCap(int cap) {
@@ -90,7 +92,7 @@ void EnergyBar::updateInventory(const InventoryVO& inventory, bool welcomeFill) 
 void EnergyBar::setRemainingTime(int seconds) {
     timer_->setTimeInSeconds(std::max(seconds, 0));
     if (std::exchange(isTimerOpen_, seconds > 0) != isTimerOpen_)
-        tween(this, timer_, 0.2, {.y = isTimerOpen_ ? 80 : 40}, linear);
+        tween(this, timer_, 0.2, {.y = isTimerOpen_ ? TIMER_OPEN : TIMER_CLOSED}, linear);
 }
 
 LevelBar::LevelBar(const TextureAtlas& atlas, bool hasFrame) : BaseBar(atlas) {

@@ -39,6 +39,7 @@ public:
     void setBalance(int balance);
 
 private:
+    /// A BaseBundle: amount, picture, price, and a tag if it gives more for the money.
     void addCard(std::size_t place, const StoreRowVO& row);
 
     const Kind& kind_;

@@ -166,13 +166,13 @@ void PowerUpTab::addMachine() {
 void PowerUpTab::addPackButton(const StoreRowVO& row, double x) {
     const auto button = addBuyButton(*packs_, "big_btn", row);
     button->setPosition(x, MACHINE_Y + 6);
-    const auto amount = button->add<Line>(Point{254, 52}, 0.5, 440);
-    addNumber(*amount, "green_nbr_", row.amount)->setHeight(60);
+    const auto amount = button->add<Line>(Point{254, 50}, 0.5, 440);
+    addNumber(*amount, "green_nbr_", row.amount)->setHeight(56);
     amount->add<Image>(atlas["random_label"]);
     amount->arrange();
-    const auto price = button->add<Line>(Point{254, 114}, 0.5, 440);
-    put(*price, "coin_icon", {0, 0, 60, 60});
-    addNumber(*price, "green_nbr_", row.price)->setHeight(60);
+    const auto price = button->add<Line>(Point{254, 106}, 0.5, 440);
+    put(*price, "coin_icon", {0, 0, 56, 56});
+    addNumber(*price, "green_nbr_", row.price)->setHeight(56);
     price->arrange();
 }
 

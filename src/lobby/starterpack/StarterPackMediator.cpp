@@ -19,7 +19,8 @@ struct StarterPackViewEvent {
         CLOSE{"StarterPackViewEvent.CLOSE"};
 };
 
-/// PhoneStarterPackSkin and TabletStarterPackSkin differ in the band that they leave to the header.
+/// The BaseStarterPackSkin. PhoneStarterPackSkin and TabletStarterPackSkin differ in the band that they leave
+/// to the header.
 class StarterPackSkin final : public FramedPopup {
 public:
     std::string salePrice;

@@ -32,7 +32,8 @@ const struct Card {
     {"blue", 10, CurrencyEnum::POWERUPS},
 };
 
-/// WelcomePhoneSkin and WelcomeTabletSkin differ in the band that they leave to the header.
+/// The BaseWelcomeSkin. WelcomePhoneSkin and WelcomeTabletSkin differ in the band that they leave to the
+/// header.
 class WelcomeSkin final : public FramedPopup {
 public:
     Point design() const override { return {1960, 1182}; }

@@ -42,6 +42,7 @@ std::vector<StoreRowVO> GoodBundlesModel::rowsOf(Part part) const {
                             .source = bundle->currency()});
     std::stable_sort(rows.begin(), rows.end(),
                      [](const StoreRowVO& a, const StoreRowVO& b) { return a.price < b.price; });
+    if (part == &GlobalPayloadSD::random_powerups) return rows; // packs have no bonus
 
     const std::int64_t unitPrice =
         rows.empty() || rows.front().amount == 0 ? 0 : std::int64_t{rows.front().price} / rows.front().amount;

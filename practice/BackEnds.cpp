@@ -69,7 +69,9 @@ BackEnds::BackEnds(World& world, const std::filesystem::path& content) : world(w
         const Json player = person.value("player", Json());
         if (player.is_null() || world.byId(player["id"])) continue;
         Account& account = world.accounts[player["id"]];
-        account = player;
+        Json record = world.newcomer(); // so that one can play as any of them
+        record.update(player);
+        account = record;
         account.facebookId = person["id"];
         account.experience = world.levels.at(account.level - 1).experience;
     }

@@ -133,11 +133,12 @@ public:
     std::vector<std::string> bots;
     double refillPeriod = 1800; // seconds until the tickets are full again
 
-    std::map<std::string, Account> accounts;        // by user id
-    Account& join(const std::string& token = {});   // a new player with a newcomer's balances
-    Account* byId(const std::string& id);           // null when there is none
-    Account* byToken(const std::string& token);     // null when nobody has it
-    bool pay(Account& account, const Price& price); // all or nothing
+    std::map<std::string, Account> accounts;              // by user id
+    Account& join(const std::string& token = {});         // a new player with a newcomer's balances
+    const Account& newcomer() const { return newcomer_; } // what every account begins with
+    Account* byId(const std::string& id);                 // null when there is none
+    Account* byToken(const std::string& token);           // null when nobody has it
+    bool pay(Account& account, const Price& price);       // all or nothing
     void refill(Account& account);                 // when its time has come: tickets, and half-full meters go
     Loot give(Account& account, const Loot& loot); // tells what the random parts became
 

@@ -1,9 +1,6 @@
 #include "gallery/Cards.h"
 
 #include "gallery/Gallery.h"
-#include "src/app/popup/framework/PopupMediator.h"
-#include "src/gamescene/rooms/common/enterroompopup/EnterRoomPopup.h"
-#include "src/shared/event/app/RoundEvents.h"
 
 namespace gallery {
 
@@ -80,16 +77,6 @@ void cards(Stage& stage) {
     story.play();
 }
 const Scene cardsScene{"cards", cards};
-
-/// What the popups of all rooms with rules of their own have in common.
-void greeting(Stage& stage) {
-    Game& game = Game::inRoom(stage, "sollavy");
-    const auto popup = make<BaseEnterRoomPopupSkin>();
-    game.beans.addAll({popup, make<EnterRoomPopupMediator>()});
-    game.open(popupPlugin);
-    game.beans.events().dispatch(EnterRoomEvent());
-}
-const Scene greetingScene{"greeting", greeting};
 
 } // namespace
 

@@ -3,6 +3,7 @@
 #include "platform/core/Random.h"
 #include "src/gamescene/rooms/RoomBeansFactory.h"
 #include "src/gamescene/rooms/common/balldrawer/BaseBallDrawerSkin.h"
+#include "src/gamescene/rooms/common/enterroompopup/EnterRoomPopup.h"
 #include "src/gamescene/rooms/common/powerupanimation/BasePowerUpAnimationSkin.h"
 #include "src/shared/app/Rooms.h"
 
@@ -15,15 +16,20 @@ namespace {
 
 /// A room's ball drawer, and its meter six times. Every two seconds a ball comes and the charge rises, but
 /// each meter stays at a step of its own: 0, 25, 50, 75 and 100. The last closes after ten seconds.
-/// A dark band stands for the charger.
+/// A dark band stands for the charger. Or, in their place, the popup with which the room greets.
 class Showcase final : public Container {
 public:
-    Showcase(Game& game, const Stage& stage, const std::string& room) : game_(game) {
+    Showcase(Game& game, const Stage& stage, const std::string& room, bool isPopup) : game_(game) {
         const bool isPhone = game.beans.find<IScreenModel>()->isPhone();
         atlas_ = TextureAtlas::load(buildFolder() / "content" / contentAssets()
                                     / (isPhone ? "phone" : "tablet") / "highRes" / room / "cardAtlas");
         const RoomBeansFactory& theme = themeOf(room);
         const double width = stage.width() * 0.85, height = stage.height();
+        if (isPopup) {
+            if (theme.getEnterRoomPopupSkin)
+                build<IEnterRoomPopupSkin>(theme.getEnterRoomPopupSkin, {}, height).show();
+            return;
+        }
 
         build<IBallDrawerSkin>(theme.getBallDrawerSkinBeans, {20, 10}, height * (isPhone ? 0.2 : 0.14))
             .setCircles(balls_.circles);
@@ -58,13 +64,13 @@ private:
 };
 
 /// A tap on a room's id, `tap thrask`, shows that room from the start.
-void themes(Stage& stage) {
+void themes(Stage& stage, bool isPopup) {
     Game& game = Game::on(stage);
     stage.add<Quad>(stage.width(), stage.height(), 0x2A1052);
     const auto shown = stage.add<Container>();
-    const auto show = [&game, &stage, shown = shown.get()](const std::string& room) {
+    const auto show = [&game, &stage, isPopup, shown = shown.get()](const std::string& room) {
         shown->removeAll();
-        shown->add<Showcase>(game, stage, room);
+        shown->add<Showcase>(game, stage, room, isPopup);
     };
     const double width = stage.width() * 0.13, height = stage.height() / getValues<RoomEnum>().size();
     for (int row = 0; const RoomEnum room : getValues<RoomEnum>()) {
@@ -74,10 +80,11 @@ void themes(Stage& stage) {
         label->setPosition(stage.width() - width, height * row++);
         label->on(label->events(), Tap::TYPE, [show, id] { show(id); });
     }
-    show("crovane");
+    show(isPopup ? "sollavy" : "crovane");
 }
 
-const Scene scene{"themes", themes};
+const Scene meters{"themes", [](Stage& stage) { themes(stage, false); }};
+const Scene popups{"popups", [](Stage& stage) { themes(stage, true); }};
 
 } // namespace
 

@@ -31,7 +31,14 @@ public:
     template <class Cell = BaseCardCell> Cell& cell(int slot) const {
         return dynamic_cast<Cell&>(*cells_.at(static_cast<std::size_t>(slot)));
     }
-    BaseCardCell& getCellByPosition(PositionSD place) const { return cell(place.x * 5 + place.y); }
+    template <class Cell = BaseCardCell> Cell& cell(CellPlace place) const {
+        return cell<Cell>(place.slot());
+    }
+    BaseCardCell& getCellByPosition(PositionSD gridPos) const { return cell(CellPlace::of(gridPos)); }
+    /// The middle of a cell, in the card's units.
+    static constexpr platform::Point centreOf(CellPlace place) {
+        return {GRID.x + (place.column + 0.5) * CELL_WIDTH, GRID.y + (place.row + 0.5) * CELL_HEIGHT};
+    }
 
     /// A card that isn't enabled takes no touches.
     bool enabled() const { return touchable(); }

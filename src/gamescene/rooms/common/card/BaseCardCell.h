@@ -1,7 +1,7 @@
 #pragma once
 
+#include "src/gamescene/rooms/common/CellPlace.h"
 #include "src/gamescene/rooms/common/Figure.h"
-#include "src/shared/engine/CardModel.h"
 
 namespace bingo {
 
@@ -21,6 +21,7 @@ public:
     void build(const platform::TextureAtlas& atlas, CardAnimator& animator, CardItemPtr record);
 
     const CardItemVO& cellData() const { return *record_; }
+    CellPlace place() const { return CellPlace::of(record_->gridPos); }
     bool isFree() const { return record_->number < 0; }
     /// It shows a daub, confirmed or not.
     bool isDaubed() const { return state_ != State::UNDAUB; }

@@ -77,6 +77,10 @@ void BaseCardContainerMediator::onBingoCallResult(const BingoCallConfirmEvent& r
     skin->showValidBingoCalled(result->cardId);
 }
 
+void BaseCardContainerMediator::callBingo(CardVO& card) {
+    if (!std::exchange(card.isValid, true)) dispatch(BingoCallEvent(card.id));
+}
+
 void BaseCardContainerMediator::onDoubleXP(bool isOn) {
     if (!isOn) return;
     skin->showDoubleXPAnimation();

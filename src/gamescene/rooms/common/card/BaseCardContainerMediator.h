@@ -27,6 +27,9 @@ protected:
     virtual void onCellDaubValidated(const CardItemVO& cell);
     virtual void onBingoCallResult(const BingoCallConfirmEvent& result);
 
+    /// For rooms without a button. A card calls once in a round, whatever comes of it.
+    void callBingo(CardVO& card);
+
     Inject<BaseCardContainerSkin> skin{this};
     Inject<ICardModel> cardModel{this};
     Inject<IRoomInfoModel> roomInfoModel{this};

@@ -13,7 +13,7 @@ using namespace platform;
 
 void BaseEnterRoomPopupSkin::initialize() {
     view->setName("enterRoomPopup");
-    mainContainer = view->add<Figure>(textureAtlas);
+    mainContainer = view->add<Scenery>(textureAtlas);
     mainContainer->setAlpha(0.99);
     mainContainer->add<PopupBackground>(1760, 1080, textureAtlas["border_popup"],
                                         textureAtlas["border_corner_popup"],
@@ -23,6 +23,39 @@ void BaseEnterRoomPopupSkin::initialize() {
     addCloser({"popup_btn", {880, 1032, 640, 168}, Pivot::CENTRE});
     addCloser({"closeBtn", {1736, 24, 120, 120}, Pivot::CENTRE});
 }
+
+void BaseEnterRoomPopupSkin::show() {
+    BasePopupView::show();
+    demo.play();
+}
+
+void BaseEnterRoomPopupSkin::addBody(const Rect& place) {
+    constexpr double edge = 24;
+    const auto [x, y, width, height] = place;
+    mainContainer->picture("popup_body_corner", {x, y, edge, height});
+    mainContainer->picture("popup_body", {x + edge, y, width - 2 * edge, height})->setSmoothing(false);
+    mainContainer->picture("popup_body_corner", {x + width, y, -edge, height});
+}
+
+void BaseEnterRoomPopupSkin::addTexts(int pictures) {
+    mainContainer->picture("popup_s1", {830, 194, 820, 96});
+    const double height = std::floor(560.0 / (pictures - 1));
+    for (int i = 2; i <= pictures; ++i)
+        mainContainer->picture("popup_s" + std::to_string(i), {830, 300 + (i - 2) * height, 820, height});
+}
+
+void BaseEnterRoomPopupSkin::addBurst() {
+    mainContainer->picture("popup_burst", {1620, 940, 220, 220}, Pivot::CENTRE);
+}
+
+DemoCard& BaseEnterRoomPopupSkin::addDemoCard(double scale, Point corner) {
+    const auto card = mainContainer->add<DemoCard>(textureAtlas);
+    card->setPosition(corner.x, corner.y);
+    card->setScale(scale);
+    return *card;
+}
+
+void BaseEnterRoomPopupSkin::repeatDemo(double seconds) { demo.repeat(0, seconds - demo.length()); }
 
 void BaseEnterRoomPopupSkin::addCloser(const Part& part) {
     on(add(*mainContainer, part)->events(), Touch::TYPE, [this](const Touch& touch) {

@@ -57,7 +57,7 @@ TEST_F(Room, IsPlayedByTouchesWithOneCardAndWithTheMostInBothLayouts) {
     };
     const auto round = [](int cards) {
         const std::string button = "btn_" + std::to_string(cards), last = "card_" + std::to_string(cards - 1);
-        return Script{"until " + button + " 90 by closeBtn",
+        return Script{"until " + button + " 90 by collectBtn keys_only closeBtn",
                       "wait 1",
                       "tap " + button,
                       "until play_state 90",

@@ -13,6 +13,8 @@ namespace bingo {
 
 namespace {
 
+/// An offer's picture in a frame, with its button. EndOfRoundOffersPhoneSkin and EndOfRoundOffersTabletSkin
+/// differ only in the band that they leave to the header.
 class BaseEndOfRoundOffersSkin final : public FramedPopup {
 public:
     OfferPtr offer;

@@ -70,9 +70,9 @@ struct Waiting final : BaseController {
     }
     void look() {
         flow()
-            .dispatch(UserSpindlexProgressionsEvent("7"))
-            .waitFor(UserSpindlexProgressionsResponseEvent::TYPE)
-            .orGoOn(RestErrorFor(UserSpindlexProgressionsEvent::TYPE))
+            .dispatch(PatternsEvent())
+            .waitFor(PatternsResponseEvent::TYPE)
+            .orGoOn(RestErrorFor(PatternsEvent::TYPE))
             .call([this] { log += "on "; })
             .start();
     }

@@ -113,6 +113,9 @@ TEST(Http, ServesFilesOfTheContentFolderOnly) {
     EXPECT_EQ(status("/zq/mobile/assets/1.0/..%2fWorld.cpp"), 404);
     EXPECT_EQ(status("/zq/mobile/assets/1.0/%2fetc%2fpasswd"), 404);
     EXPECT_EQ(status("/zq/mobile/assets/%2fetc/passwd"), 404);
+    for (const char* page : {"tos", "privacypolicy", "support_android", "credits", "fanpage_mobile"})
+        EXPECT_EQ(status("/pages/kuvo_" + std::string(page)), 200) << page;
+    EXPECT_EQ(status("/pages/kuvo_nothing"), 404);
     EXPECT_EQ(client.send("GET /media/image/guest/icon_guest1.png HTTP/1.1\r\n\r\n").text.substr(1, 3),
               "PNG");
 }

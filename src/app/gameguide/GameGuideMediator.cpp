@@ -34,6 +34,7 @@ std::vector<Pattern::Cells> usualPatterns() {
     return all;
 }
 
+/// GameGuidePhoneSkin and GameGuideTabletSkin in one: they differ in their height and their cards.
 class BaseGameGuideSkin final : public FramedPopup {
 public:
     Point design() const override { return {WIDTH, screenModel->isPhone() ? 1050.0 : 1240.0}; }

@@ -13,6 +13,7 @@ namespace bingo {
 
 namespace {
 
+/// ChatTabletMediator and ChatPhoneMediator in one.
 class ChatMediator final : public SceneMediator {
 public:
     void postConstruct() override {

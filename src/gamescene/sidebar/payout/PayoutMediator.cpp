@@ -32,11 +32,12 @@ public:
 
     void setRewards(const std::vector<RewardPtr>& rewards) {
         for (std::size_t place = 0; place < std::min(rewards.size(), PLACES); ++place)
-            if (rewards[place]) addLine(*rewards[place], {86, 48 + 49 * static_cast<double>(place)});
+            if (rewards[place])
+                addRewardsLineItem(*rewards[place], {86, 48 + 49 * static_cast<double>(place)});
     }
 
 private:
-    void addLine(const RewardVO& reward, Point at) {
+    void addRewardsLineItem(const RewardVO& reward, Point at) {
         const bool isCash = reward.coins == 0;
         addReward(isCash ? CASH : COIN, isCash ? reward.cash : reward.coins, at);
         addReward(TICKET, reward.energy, {at.x + (isCash ? 130 : 160), at.y});

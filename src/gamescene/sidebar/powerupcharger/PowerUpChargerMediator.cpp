@@ -15,6 +15,7 @@ namespace {
 
 constexpr unsigned BALLS_UNTIL_HINT = 4;
 
+/// PowerUpChargerTabletMediator and PowerUpChargerPhoneMediator in one.
 class PowerUpChargerMediator final : public SceneMediator {
 public:
     void postConstruct() override {

@@ -23,12 +23,16 @@ bool LocalPlay::isAskedFor(const bingo::Surroundings& surroundings) {
 
 LocalPlay::LocalPlay(platform::Application& application, bingo::Surroundings& surroundings,
                      practice::Practice::Options options)
-    : servers(inStepWith(application, std::move(options))) {
+    : servers(inStepWith(application, std::move(options))),
+      phone(application.stage(), application.active, *servers.backEnds,
+            surroundings.places.storage + "-phone") {
     keep(Loop::current().onPoll([this] { return servers.poll(); }));
     surroundings.elsewhere.push_back(std::string(practice::HOST)
                                      + ":80:127.0.0.1:" + std::to_string(servers.port()));
     if (!application.options().seed) servers.backEnds->featuredSince = 0; // the calendar decides
     application.commands["servers"] = [this](const std::string& orders) { servers.backEnds->order(orders); };
+    surroundings.equip = [this](platform::Device& device) { phone.equip(device); };
+    application.commands["phone"] = [this](const std::string& orders) { phone.order(orders); };
 }
 
 } // namespace desktop

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "practice/Practice.h"
+#include "practice/phone/Phone.h"
 #include "src/app/AppBeans.h"
 
 namespace desktop {
@@ -13,11 +14,12 @@ public:
     /// Whether the game's configuration asks for it, by naming the local servers' host.
     static bool isAskedFor(const bingo::Surroundings& surroundings);
 
-    /// The options say where the servers' files lie. Scripts get the command `servers`.
+    /// The options say where the servers' files lie. Scripts get the commands `servers` and `phone`.
     LocalPlay(platform::Application& application, bingo::Surroundings& surroundings,
               practice::Practice::Options options);
 
     practice::Practice servers;
+    practice::phone::Phone phone;
 };
 
 } // namespace desktop

@@ -11,7 +11,7 @@ int main(int count, char** arguments) {
     bingo::Surroundings surroundings;
     auto& places = surroundings.places;
     places.application += "/../app";
-    std::string orders;
+    std::string orders, phoneOrders;
     const auto answer =
         options.read({arguments + 1, arguments + count},
                      {{"--home", "FOLDER", "keep what is stored there, instead of with the user's data",
@@ -21,6 +21,8 @@ int main(int count, char** arguments) {
                        }},
                       {"--servers", "ORDERS", "what the local servers are told first",
                        [&](const std::string& given) { return !(orders = given).empty(); }},
+                      {"--phone", "ORDERS", "what the practice phone is told first",
+                       [&](const std::string& given) { return !(phoneOrders = given).empty(); }},
                       {"--connect-to", "WAY", "HOST:PORT:ADDRESS:PORT: this host and port is that address",
                        [&](const std::string& given) {
                            surroundings.elsewhere.push_back(given);
@@ -44,8 +46,10 @@ int main(int count, char** arguments) {
                           practice::Practice::Options{.data = places.application + "/../../practice/data",
                                                       .content = places.application + "/../content",
                                                       .saves = places.storage + "-servers"});
-        if (!orders.empty() && !local) throw std::runtime_error("The configuration names no local servers");
+        if (!(orders + phoneOrders).empty() && !local)
+            throw std::runtime_error("The configuration names no local servers");
         if (!orders.empty()) local->servers.backEnds->order(orders);
+        if (!phoneOrders.empty()) local->phone.order(phoneOrders);
         const auto game = platform::make<bingo::Main>(application, surroundings);
         const auto player = platform::make<gallery::Player>(application, game->beans);
         return application.run();

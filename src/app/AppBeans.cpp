@@ -68,6 +68,7 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
     device->openLink = [&application, elsewhere = surroundings.elsewhere](const std::string& url) {
         return application.openLink(platform::relocated(url, elsewhere));
     };
+    if (surroundings.equip) surroundings.equip(*device);
 
     std::vector<platform::BeanEntry> beans = {
         // What the platform gives.

@@ -4,6 +4,10 @@
 #include "platform/core/Beans.h"
 #include "platform/files/Folders.h"
 
+namespace platform {
+class Device;
+}
+
 namespace bingo {
 
 /// Where the game keeps its files, and the hosts that are to be found elsewhere, as Http takes them.
@@ -12,6 +16,8 @@ struct Surroundings {
     std::vector<std::string> elsewhere = {};
     /// The app link by which it was started, if any.
     std::string link = {};
+    /// Gives the device what a desktop lacks.
+    std::function<void(platform::Device&)> equip = {};
 };
 
 /// The picture, its art and the sound: what every screen stands on.

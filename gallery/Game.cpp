@@ -24,10 +24,7 @@ Game& Game::on(Stage& stage) {
 Game& Game::inRoom(Stage& stage, const std::string& id) {
     Game& game = on(stage);
     auto& rooms = *game.beans.find<IRoomModel>();
-    const Json catalogue =
-        Json::parse(Folder(buildFolder() / "../practice/data").read("rooms.json").value_or(""));
-    for (const Json& row : catalogue["rooms"].items())
-        if (RoomVO room; readJson(row, room)) rooms.addRoom(std::move(room));
+    game.addRooms();
     if (!rooms.getRoomById(id)) throw std::runtime_error("There is no room " + id);
     rooms.selectRoom(rooms.getRoomIndexById(id));
     for (const Asset& asset : {AssetEnum::CARD_ATLAS, AssetEnum::GAME_SCENE_BACKGROUND})
@@ -69,6 +66,16 @@ Game::Game(Stage& stage) {
                     if (!file->fileExtension.empty()) Loop::guarded([&] { artFile(file->name); });
         },
         1);
+}
+
+Json::List Game::catalogue(const std::string& name) {
+    const Folder data(buildFolder() / "../practice/data");
+    return Json::parse(data.read(name + ".json").value_or(""))[name].items();
+}
+
+void Game::addRooms() {
+    for (const Json& row : catalogue("rooms"))
+        if (RoomVO room; readJson(row, room)) need<RoomModel>().addRoom(std::move(room));
 }
 
 void Game::load(const std::vector<std::string>& assets) {

@@ -25,6 +25,15 @@ public:
 
     /// Adds a plug-in, has it load, and waits until it is ready.
     void open(const bingo::Plugin& plugin);
+    /// A model, which is made if it isn't there yet.
+    template <class Model> Model& need() {
+        if (!beans.find<Model>()) beans.add(platform::make<Model>());
+        return *beans.find<Model>();
+    }
+    /// The rows of one of the local servers' catalogues: "rooms".
+    static platform::Json::List catalogue(const std::string& name);
+    /// Gives the room model all of their rooms.
+    void addRooms();
     /// Loads assets, and waits for them.
     void load(const std::vector<std::string>& assets);
     template <class E, class... Args> void say(const platform::EventType<E>& type, Args&&... args) {

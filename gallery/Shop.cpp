@@ -1,7 +1,6 @@
 #include "gallery/Shop.h"
 
 #include "gallery/Gallery.h"
-#include "platform/files/Folders.h"
 #include "src/app/common/assets/FileInfoModel.h"
 #include "src/app/hardcurrency/HardCurrencyMediator.h"
 #include "src/app/header/HeaderMediator.h"
@@ -29,16 +28,6 @@ using namespace platform;
 
 namespace {
 
-Json::List catalogue(const std::string& name) {
-    const Folder data(buildFolder() / "../practice/data");
-    return Json::parse(data.read(name + ".json").value_or(""))[name].items();
-}
-
-template <class Model> Model& need(Game& game) {
-    if (!game.beans.find<Model>()) game.beans.add(make<Model>());
-    return *game.beans.find<Model>();
-}
-
 template <class Record> Record read(const Json& json) {
     Record record;
     readJson(json, record);
@@ -48,11 +37,12 @@ template <class Record> Record read(const Json& json) {
 } // namespace
 
 Shop::Shop(Stage& stage, std::initializer_list<std::string_view> scopes)
-    : game(Game::on(stage)), user(need<MainUserModel>(game)), inventory(user.inventory) {
-    need<TimeUtil>(game), need<EnergyRefillModel>(game), need<SettingsModel>(game);
-    for (const Json& row : catalogue("goods_bundles"))
-        need<GoodBundlesModel>(game).registerGoodBundle(read<GoodBundleVO>(row));
-    for (const Json& row : catalogue("powerups")) need<PowerupModel>(game).addPowerup(read<PowerupVO>(row));
+    : game(Game::on(stage)), user(game.need<MainUserModel>()), inventory(user.inventory) {
+    game.need<TimeUtil>(), game.need<EnergyRefillModel>(), game.need<SettingsModel>();
+    for (const Json& row : Game::catalogue("goods_bundles"))
+        game.need<GoodBundlesModel>().registerGoodBundle(read<GoodBundleVO>(row));
+    for (const Json& row : Game::catalogue("powerups"))
+        game.need<PowerupModel>().addPowerup(read<PowerupVO>(row));
     setSales(scopes);
 
     user.userVO = UserVO::createUser("7", {}, true, "");
@@ -96,7 +86,7 @@ void Shop::refresh() { game.say(InventoryEvent::UPDATED); }
 
 void Shop::setSales(std::initializer_list<std::string_view> scopes) {
     const auto list = std::make_shared<SaleList>();
-    for (const Json& row : catalogue("sales")) {
+    for (const Json& row : Game::catalogue("sales")) {
         if (!std::ranges::count(scopes, row["scope"].text())) continue;
         const auto sale = std::make_shared<Sale>();
         sale->scope = row["scope"].text();
@@ -110,7 +100,7 @@ void Shop::setSales(std::initializer_list<std::string_view> scopes) {
             medium.hash = medium.content.substr(medium.content.rfind('/') + 1);
         list->sales.push_back(sale);
     }
-    need<SaleModel>(game).setSaleList(list);
+    game.need<SaleModel>().setSaleList(list);
 }
 
 void Shop::showHeader() {

@@ -73,6 +73,9 @@ BackEnds::BackEnds(World& world, const std::filesystem::path& content) : world(w
         record.update(player);
         account = record;
         account.facebookId = person["id"];
+        account.energy = account.maxEnergy = 12 + account.level / 5;
+        account.coins = 500 * account.level;
+        account.cash = account.keys = account.level / 2;
         account.experience = world.levels.at(account.level - 1).experience;
     }
     for (const auto& [id, account] : world.accounts)

@@ -63,7 +63,7 @@ void CarouselSkin::addArrows() {
     nudge_.kill();
     for (const Way way : {PREVIOUS, NEXT}) {
         const double side = way == NEXT ? 1 : -1, x = CANVAS_WIDTH / 2 + side * 880;
-        arrows_[way] = add({"arrow_nav", {x, yAlign() - 40, side * 168, 208}, Pivot::CENTRE});
+        arrows_[way] = add({"arrow_nav", {x, yAlign() - 130, side * 168, 208}, Pivot::CENTRE});
         arrows_[way]->setName(way == NEXT ? "next_room" : "previous_room");
         for (const double start : {0.0, 0.6, 1.2})
             nudge_.at(start)

@@ -89,7 +89,9 @@ void RoomInfoBar::addMeter() {
         balls_.back()->setX(96.0 * static_cast<double>(balls_.size() - 1));
     }
     congratulations_ = write(*this, {228, 144, 756, 44}, 30, "Congratulations!", HAlign::Center);
+    congratulations_->setName("congratulations");
     reset_ = add<Container>();
+    reset_->setName("countdown");
     reset_->setPosition(228, 144);
     write(*reset_, {0, 0, 440, 44}, 29, "Meter will reset in: ", HAlign::Right);
     countDown_ = reset_->add<CountDownDisplay>(22, AssetEnum::FONT_GOTHAM, 29);

@@ -1,0 +1,70 @@
+#include "tests/src/app/Play.h"
+
+using namespace bingo;
+
+namespace {
+
+using LobbyEntry = Play;
+using practice::BackEnds;
+
+TEST_F(LobbyEntry, LeadsIntoARoomAndBackWithFreshData) {
+    play({TO_LOBBY, "tap classic_bingo", "until game_state", "dismiss closeBtn",
+          R"(servers {"player": {"level": 2, "meters": {"classic_bingo": 2}}})",
+          R"(servers {"settings": {"featured_room_id": "tullix"}})", //
+          "tap settings", "wait 1", "tap lobbyBtn", "until AppEvent.ACTIVE_LOBBY", "until P_gold",
+          "swipe 900,400 400,400", "until tullix/light_A", "until tullix/ribbon_feat 0", "until play_label"});
+}
+
+TEST_F(LobbyEntry, DoesNotWaitForWhatIsOptionalAndTakesItLate) {
+    play({"until guest_btn", "tap guest_btn", "until lobby_state 14", TO_LOBBY, "until P_gold", "wait 9",
+          "tap next_room", "until tullix/ribbon_feat 1"},
+         [](BackEnds& servers) {
+             servers.control({{"player", {{"meters", {{"classic_bingo", 2}}}}}});
+             servers.settings["featured_room_id"] = "tullix";
+             for (const char* route : {"/version", "/summary", "/ads", "/spindlex_progressions"})
+                 servers.faults.push_back({.route = route, .delay = 16});
+             servers.faults.push_back({.route = "/settings", .times = 3, .delay = 16});
+         });
+}
+
+TEST_F(LobbyEntry, EachFailureIsSkippedOrToldAndTriedAgain) {
+    play({"until guest_btn", "tap guest_btn",                        //
+          "until alert", "log info*get datas failed", "tap alert/0", // a catalogue
+          "until DISPLAY_ALERT", "tap alert/0",                      // the power-ups
+          "until File2LoadEvent/FAILED", "tap alert/0",              // the art
+          TO_LOBBY, "until play_label"},
+         [](BackEnds& servers) {
+             for (const char* route :
+                  {"/summary", "/disabled_mixpanel_events", "/patterns", "100001/powerups"})
+                 servers.faults.push_back({.route = route, .status = 404});
+             servers.faults.push_back({.route = "facebookrewardAtlas.png", .times = 2, .status = 404});
+         });
+}
+
+TEST_F(LobbyEntry, FriendsGiveGiftsAndMaintenanceHoldsTheRestartBack) {
+    play({"until btn_connect",
+          "person 900000000000001",
+          "tap btn_connect",
+          TO_LOBBY,
+          "tap friendBarBtnImg",
+          "wait 1.5",
+          "tap friend#1",
+          "until prize",
+          "until InventoryEvent_updated",
+          "tap closeLabel",
+          "wait 1",
+          R"(servers {"maintenance": true})",
+          "tap friendBarBtnImg",
+          "until alert",
+          "tap alert/0",
+          "until DISPLAY_ALERT",
+          "until lobby_state 0",
+          R"(servers {"maintenance": false})",
+          "tap alert/0",
+          "until init_state",
+          TO_LOBBY,
+          "tap friendBarBtnImg",
+          "until friend/gift_box_empty"});
+}
+
+} // namespace

@@ -1,3 +1,4 @@
+#include "practice/BackEnds.h"
 #include "practice/Json.h"
 #include "practice/World.h"
 
@@ -61,6 +62,36 @@ TEST(Data, EveryReferenceLeadsSomewhere) {
         if (bundle["payload"].contains("collection_items"))
             for (const auto& [id, count] : bundle["payload"]["collection_items"]["collection_items"].items())
                 expect(items, id);
+}
+
+// At four cards a round, with a bingo among them that comes late, and without power-ups.
+TEST(Data, AllRoomsOpenWithinFiveHours) {
+    World world;
+    const Json rooms = readRows(data, "rooms");
+    double seconds = 0;
+    int experience = 0;
+    for (std::size_t open = 0; open + 1 < rooms.size();) {
+        const Json& room = rooms[open];
+        seconds += 50 + 35 * room["ball_draw_interval"].get<double>() / 1000;
+        experience += 45 * world.rewards[room["daub_reward_id"]].experience
+                      + world.rewards[room["bingo_reward_ids"].back()].experience;
+        if (experience >= world.levels.at(rooms[open + 1]["unlock_level"].get<std::size_t>() - 1).experience)
+            ++open;
+    }
+    EXPECT_LT(seconds, 5 * 60 * 60);
+}
+
+TEST(Data, EachDayFeaturesAnotherRoom) {
+    World world;
+    double day = 0;
+    world.now = [&] { return day * 24 * 60 * 60; };
+    BackEnds servers(world, {});
+    EXPECT_EQ(servers.setting("featured_room_id"), "zorvik");
+    day = 0.9;
+    EXPECT_EQ(servers.setting("featured_room_id"), "zorvik");
+    std::set<std::string> featured;
+    for (day = 1.5; day < 22; ++day) featured.insert(servers.setting("featured_room_id"));
+    EXPECT_EQ(featured.size(), 21u);
 }
 
 // A picture's file name is its id in the game: no two pictures may share one.

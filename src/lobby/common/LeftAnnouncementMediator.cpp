@@ -75,6 +75,8 @@ private:
 
     platform::Timeline pulse_{this};
 };
+using PhoneLeftAnnouncementSkin = BaseLeftAnnouncementSkin;
+using TabletLeftAnnouncementSkin = BaseLeftAnnouncementSkin;
 
 class LeftAnnouncementMediator final : public LobbyMediator {
 public:

@@ -60,6 +60,8 @@ private:
     std::shared_ptr<platform::Container> badge_;
     platform::Timeline flip_{this}, pulse_{this};
 };
+using PhoneRightAnnouncementSkin = BaseRightAnnouncementSkin;
+using TabletRightAnnouncementSkin = BaseRightAnnouncementSkin;
 
 class RightAnnouncementMediator final : public LobbyMediator {
 public:

@@ -94,7 +94,7 @@ void RoomInfoBar::addMeter() {
     reset_->setName("countdown");
     reset_->setPosition(228, 144);
     write(*reset_, {0, 0, 440, 44}, 29, "Meter will reset in: ", HAlign::Right);
-    countDown_ = reset_->add<CountDownDisplay>(22, AssetEnum::FONT_GOTHAM, 29);
+    countDown_ = reset_->add<CountDownDisplay>(22, AssetEnum::FONT_GOTHAM, 29, 4, true, 0xFFFFFF, 0xFF6B6B);
     countDown_->setTime(0);
     countDown_->setPosition(446, (44 - countDown_->height()) / 2);
     updateCountDownMessage();

@@ -58,6 +58,7 @@ TEST_F(Room, IsPlayedByTouchesWithOneCardAndWithTheMostInBothLayouts) {
     const auto round = [](int cards) {
         const std::string button = "btn_" + std::to_string(cards), last = "card_" + std::to_string(cards - 1);
         return Script{"until " + button + " 90 by collectBtn keys_only closeBtn",
+                      "until buy_card_wait_state 120", // who comes late may find the bingos gone
                       "wait 1",
                       "tap " + button,
                       "until play_state 90",

@@ -34,6 +34,7 @@
 #include "src/gamescene/GameSceneBeans.h"
 #include "src/lobby/common/LobbyBeans.h"
 #include "src/lobby/common/LobbyController.h"
+#include "src/payment/Tolvane.h"
 #include "src/shared/app/Extras.h"
 #include "src/shared/app/Sales.h"
 #include "src/shared/app/StartupModel.h"
@@ -140,6 +141,7 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
     });
     add(serviceBeans());
     add(roundAppBeans());
+    add(Tolvane::forStore(Build::PLATFORM == PlatformEnum::IOS ? TolvaneStore::IOS : Build::STORE, *device));
     return beans;
 }
 

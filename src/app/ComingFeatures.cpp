@@ -13,9 +13,6 @@ using Type = EventType<Event>;
 const struct {
     Type request, answer;
 } rows[] = {
-    // Purchases.
-    {TransactionEvent::INITIALIZE, TransactionEvent::INITIALIZATION_COMPLETE},
-
     // Scenes.
     {AppEvent::INIT_SPINDLEX, AppEvent::SPINDLEX_INITIALIZED},
     {AppEvent::CLEAR_SPINDLEX, AppEvent::SPINDLEX_CLEARED},

@@ -78,7 +78,9 @@ std::shared_ptr<Call> API::send(HttpRequest request, ResourceAuthMode mode) {
 }
 
 void API::send(const HttpRequest& request, const std::shared_ptr<Call>& call, int retries) {
-    http_->send(request, [=, this](const HttpAnswer& answer) {
+    http_->send(request, [=, this](HttpAnswer answer) {
+        if (!answer.ok() && answer.error.empty())
+            answer.error = "HTTP error " + std::to_string(answer.status);
         if (answer.status < 500 || answer.status > 600 || retries == 0) return call->settle(answer);
         after(1, [=, this] { send(request, call, retries - 1); });
     });

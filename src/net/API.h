@@ -42,14 +42,24 @@ public:
         return *this;
     }
 
+    /// Instead of then(), for who judges the answer itself.
+    void await(platform::Owner& owner, std::function<void(const HttpAnswer&)> told);
+
     /// For who makes a call of its own, to be ended by hand.
-    void settle(const HttpAnswer& answer);
+    void notifyResult(std::string body = {}) {
+        settle({.status = HTTPStatusCode::OK, .body = std::move(body)});
+    }
+    void notifyFault(int status = HTTPStatusCode::BAD_REQUEST, std::string detail = {},
+                     std::string body = {}) {
+        settle({.status = status, .body = std::move(body), .error = detail.empty() ? "Unknown" : detail});
+    }
 
     void end() override { told_ = {}, over_ = true; }
     bool ended() const override { return over_; }
 
 private:
-    void await(platform::Owner& owner, std::function<void(const HttpAnswer&)> told);
+    friend class API;
+    void settle(const HttpAnswer& answer);
     static void reportUnreadable(HttpAnswer& answer);
     template <class O, class F> static auto of(O* owner, F handler) {
         if constexpr (std::is_member_function_pointer_v<F>)

@@ -2,6 +2,7 @@
 
 #include "src/app/RoundBeans.h"
 #include "src/app/common/assets/AssetEnum.h"
+#include "src/app/common/controllers/TransactionsController.h"
 #include "src/app/login/LoginController.h"
 #include "src/app/login/LoginMediator.h"
 #include "src/app/login/UserLoginController.h"
@@ -30,7 +31,7 @@ BeanList loginBeans(const platform::Beans& beans) {
     add(beansOf<StartupAppServicesCtrl, AnnouncementController, MainUserCtrl, StartupMainUserCtrl,
                 FriendsCtrl, FBServiceCtrl, MobileGiftServiceCtrl, MessageCtrl, EnergyRefillController,
                 SpindlexProgressionCtrl>(beans));
-    add(beansOf<EndOfRoundOffersLoader>(beans));
+    add(beansOf<MobileTransactionsController, EndOfRoundOffersLoader>(beans));
     add(beansOf<UserLoginModel, AuthenticationController, UserLoginController, LoginController>(beans));
     add(loginScreenBeans(beans));
     return all;

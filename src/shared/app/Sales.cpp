@@ -4,70 +4,11 @@
 #include "platform/core/Random.h"
 #include "src/shared/util/Find.h"
 
-#include <cstdio>
-
 namespace bingo {
 
 namespace {
 const platform::Logger logger("com.varno.bingo.shared.app::EndOfRoundOffersModel");
 } // namespace
-
-const SaleMedium* MediaOwner::getMediumByName(std::string_view name) const {
-    const auto medium =
-        std::find_if(media.begin(), media.end(), [&](const SaleMedium& other) { return other.name == name; });
-    return medium == media.end() ? nullptr : &*medium;
-}
-
-std::string SaleItem::getFormattedPrice() const {
-    if (!platformPrice.empty()) return platformPrice;
-    if (!std::isfinite(price)) return "";
-    char digits[64];
-    std::snprintf(digits, sizeof digits, "%.2f", std::min(std::abs(price), 1e15));
-    std::string text = digits;
-    for (auto at = static_cast<int>(text.find('.')) - 3; at > 0; at -= 3)
-        text.insert(static_cast<std::size_t>(at), ",");
-    return (price < 0 ? "-$USD " : "$USD ") + text;
-}
-
-SaleItemPtr Sale::getItemByLabel(std::string_view wanted) const {
-    return findBy(items, &SaleItem::label, wanted);
-}
-
-void SaleList::init(const Json& reply) {
-    for (const Json& entry : reply["sales"].items()) {
-        const auto sale = std::make_shared<Sale>();
-        sale->label = entry["label"].text();
-        sale->name = entry["name"].text();
-        sale->scope = entry["scope"].text();
-        sale->payload = entry["payload"].text();
-        platform::readJson(entry["media"], sale->media);
-        for (const Json& itemEntry : entry["items"].items()) {
-            const auto item = std::make_shared<SaleItem>();
-            if (!platform::readJson(itemEntry, *item)) continue;
-            item->parentSaleLabel = sale->label;
-            sale->items.push_back(item);
-        }
-        sales.push_back(sale);
-    }
-}
-
-SalePtr SaleList::getSaleByScope(std::string_view scope) const { return findBy(sales, &Sale::scope, scope); }
-
-std::vector<SaleItemPtr> SaleList::getItemsByLabel(std::string_view label) const {
-    std::vector<SaleItemPtr> items;
-    for (const SalePtr& sale : sales)
-        if (const SaleItemPtr item = sale->getItemByLabel(label)) items.push_back(item);
-    return items;
-}
-
-std::vector<std::string> SaleList::getItemLabels() const {
-    std::vector<std::string> labels;
-    for (const SalePtr& sale : sales)
-        for (const SaleItemPtr& item : sale->items)
-            if (std::find(labels.begin(), labels.end(), item->label) == labels.end())
-                labels.push_back(item->label);
-    return labels;
-}
 
 SalePtr SaleModel::getSaleByScope(std::string_view scope) const {
     return list_ ? list_->getSaleByScope(scope) : nullptr;
@@ -86,7 +27,7 @@ std::string SaleModel::getScopeBySaleItem(const SaleItem& item) const {
 }
 
 SaleItemPtr SaleModel::getSaleItemByLabel(std::string_view label) const {
-    const auto items = list_ ? list_->getItemsByLabel(label) : std::vector<SaleItemPtr>();
+    const auto items = list_ ? list_->getAllItemsByLabel(label) : std::vector<SaleItemPtr>();
     return items.empty() ? nullptr : items.front();
 }
 

@@ -1,8 +1,7 @@
 #pragma once
 
+#include "src/payment/Sale.h"
 #include "src/shared/app/Goods.h"
-
-#include <cmath>
 
 namespace bingo {
 
@@ -20,63 +19,6 @@ struct SaleScope {
 struct SaleMediumBaseFileNames {
     static constexpr std::string_view END_OF_ROUND = "endofround", STORE = "store-bg",
                                       LOBBY_OFFERS = "lobbyoffer-bg";
-};
-
-/// A picture: where it is, and the hash that names it here.
-struct SaleMedium {
-    std::string name, content, hash, mimeType;
-    static constexpr auto table =
-        fields(field("name", &SaleMedium::name), field("content", &SaleMedium::content),
-               field("hash", &SaleMedium::hash), field("mime_type", &SaleMedium::mimeType));
-};
-struct MediaOwner {
-    std::vector<SaleMedium> media;
-    const SaleMedium* getMediumByName(std::string_view name) const;
-};
-
-/// Something sold for real money. The platform's store adds its own words, price and availability.
-struct SaleItem : MediaOwner {
-    static constexpr std::string_view UNKNOWN = "unknown", UNAVAILABLE = "unavailable",
-                                      AVAILABLE = "available";
-
-    std::string label, name, description; // the label is the store's product id
-    double price = std::nan("");          // in US dollars
-    std::string payload, url;
-    std::string parentSaleLabel;
-    std::string platformName, platformDescription, platformPrice;
-    std::string availability = std::string(UNKNOWN);
-
-    /// What buying it gives; missing if the text can't be read.
-    Json jsonPayload() const { return Json::parse(payload); }
-    bool isAvailable() const { return availability == AVAILABLE; }
-    /// As the store writes it, else in dollars; empty without either.
-    std::string getFormattedPrice() const;
-
-    static constexpr auto table =
-        fields(field("label", &SaleItem::label), field("name", &SaleItem::name),
-               field("description", &SaleItem::description), field("price", &SaleItem::price),
-               field("payload", &SaleItem::payload), field("links.self", &SaleItem::url),
-               platform::Field<SaleItem, std::vector<SaleMedium>>{"media", &SaleItem::media, false, "media"});
-};
-using SaleItemPtr = std::shared_ptr<SaleItem>;
-
-struct Sale : MediaOwner {
-    std::string label, name, scope, payload;
-    std::vector<SaleItemPtr> items;
-    SaleItemPtr getItemByLabel(std::string_view label) const;
-};
-using SalePtr = std::shared_ptr<const Sale>;
-
-struct SaleList {
-    /// Adds the sales of the back end's reply.
-    void init(const Json& reply);
-    SalePtr getSaleByScope(std::string_view scope) const;
-    /// One of each sale that has it.
-    std::vector<SaleItemPtr> getItemsByLabel(std::string_view label) const;
-    /// Each once, in the order of their first sale.
-    std::vector<std::string> getItemLabels() const;
-
-    std::vector<SalePtr> sales;
 };
 
 /// The sales, as the features find them.

@@ -131,16 +131,16 @@ TEST_F(Calls, TellNobodyWhoHasGone) {
 
     const auto own = std::make_shared<MockToken>();
     own->then(caller.get(), &Caller::done, &Caller::failed);
-    own->settle({.status = 400});
-    own->settle({.status = 200});
+    own->notifyFault();
+    own->notifyResult();
     EXPECT_EQ(after(0), "failed 400 ");
 }
 
 TEST_F(Calls, KeepAnEarlyAnswerForTheirOneAsker) {
     const auto own = std::make_shared<MockToken>();
-    own->settle({.status = 400});
+    own->notifyFault();
     own->then(caller.get(), &Caller::done, &Caller::failed);
-    own->settle({.status = 200});
+    own->notifyResult();
     EXPECT_THROW(own->then(
                      caller.get(), [] {}, [] {}),
                  std::logic_error);

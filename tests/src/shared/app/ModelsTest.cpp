@@ -193,7 +193,7 @@ TEST(Sales, AreFoundByScopeAndLabel) {
     EXPECT_EQ(sales.getSaleItemByLabel("a.b.c")->getFormattedPrice(), "$USD 1,234.50");
     EXPECT_FALSE(sales.getSaleItemByLabel("a.b.c")->jsonPayload().exists());
     EXPECT_EQ(sales.getSaleItemsByScope("daily_reward"), nullptr);
-    EXPECT_EQ(list->getItemLabels().size(), 1u);
+    EXPECT_EQ(list->getLabelSet().size(), 1u);
 }
 
 TEST(Offers, AreShownOnce) {

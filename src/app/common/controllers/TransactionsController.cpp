@@ -1,0 +1,154 @@
+#include "src/app/common/controllers/TransactionsController.h"
+
+#include "src/payment/Tolvane.h"
+#include "src/shared/event/app/AppEvents.h"
+#include "src/shared/event/app/NavigationEvents.h"
+#include "src/shared/event/app/RequestEvents.h"
+
+namespace bingo {
+
+namespace {
+
+/// The label of the store's sale when nothing special is on.
+constexpr std::string_view EVERYDAY_SALE = "default_packs";
+
+const Alert PURCHASE_ERROR{
+    "Purchase Error", "An error has occurred. You have not been charged for the purchase. Please try again."};
+// Amazon doesn't tell the two apart.
+const Alert CANCELLED_OR_ERROR{"Purchase Cancelled",
+                               "You've either cancelled your purchase or an error has occurred. "
+                               "You have not been charged. Please try again."};
+const Alert NO_RECEIPT{
+    "Purchase Error",
+    "An error has occurred in finalizing your transaction receipt. Please contact customer support.",
+    {"Support"},
+    "noReceiptError"};
+
+} // namespace
+
+void MobileTransactionsController::postConstruct() {
+    using Self = MobileTransactionsController;
+    on(TransactionEvent::INITIALIZE, &Self::initialize);
+    on(TolvaneEvent::INIT_COMPLETE, &Self::onInitComplete);
+    on(TolvaneEvent::INIT_FAIL, &Self::onInitFail);
+
+    on(TransactionEvent::REQUEST_TRANSACTION, &Self::onRequestTransaction);
+    on(TolvaneEvent::BUY_SUCCESS, &Self::onBuyComplete);
+    on(TolvaneEvent::BUY_FAIL, &Self::onBuyFail);
+    on(TolvaneEvent::BUY_FAIL_NO_RECEIPT, &Self::onBuyFailNoReceipt);
+    on(TolvaneEvent::BUY_CANCEL, &Self::onBuyCancel);
+    on(TolvaneEvent::BUY_INITIATED, &Self::onBuyCancel); // nothing is bought yet, and nothing went wrong
+    on(AppNativeDialogEvent::ALERT_CLOSED, [this](const DataEvent<AlertAnswer>& closed) {
+        if (closed.data.id == NO_RECEIPT.id) device->openLink(appConfigModel->supportURL);
+    });
+}
+
+void MobileTransactionsController::initialize() {
+    dispatch(TolvaneEvent::INIT, std::make_shared<TolvaneConfig>(TolvaneConfig{
+                                     .userId = mainUserModel->userID(),
+                                     .appId = appConfigModel->FBappId,
+                                     .qentApi = &*qentApi,
+                                     .gameApi = &*bingoApi,
+                                     .scopes = {SaleScope::all.begin(), SaleScope::all.end()}}));
+}
+
+void MobileTransactionsController::onInitComplete(const DataEvent<SaleListPtr>& priced) {
+    logger().debug("Tolvane initialized successfully");
+    appConfigModel->inAppBillingStatus = InAppBillingStatus::AVAILABLE;
+    saleModel->setSaleList(priced.data);
+    if (const SalePtr store = saleModel->getSaleByScope(SaleScope::STORE))
+        settingsModel->specialSaleEnabled =
+            store->label != EVERYDAY_SALE || saleModel->getSaleByScope(SaleScope::STORE_DISCOUNT);
+    else
+        logger().error("Store Scope must be set in CMS");
+    dispatch(TransactionEvent::INITIALIZATION_COMPLETE);
+}
+
+void MobileTransactionsController::onInitFail(const DataEvent<SaleListPtr>& loaded) {
+    logger().debug("Tolvane initialized failed");
+    appConfigModel->inAppBillingStatus = InAppBillingStatus::UNAVAILABLE;
+    saleModel->setSaleList(loaded.data ? loaded.data : std::make_shared<SaleList>());
+    dispatch(TransactionEvent::INITIALIZATION_COMPLETE);
+}
+
+void MobileTransactionsController::onRequestTransaction(const DataEvent<SaleItemPtr>& request) {
+    const SaleItemPtr& item = request.data;
+    if (appConfigModel->inAppBillingStatus == InAppBillingStatus::UNAVAILABLE)
+        return refuse(item, "In-App purchases are not available right now. You have not been charged for the "
+                            "purchase. Please try again later.");
+    if (!item || !item->isAvailable())
+        return refuse(item, "This purchase is not available right now. You have not been charged for this "
+                            "purchase. Please try again later.");
+    if (currentSaleItem_) { // Who asks twice for the same gets the one answer that is coming.
+        if (currentSaleItem_->label != item->label) dispatch(TransactionEvent::UNAVAILABLE, item);
+        return;
+    }
+    currentSaleItem_ = item;
+    logger().debug("MobileTransactionsController startBuySequence");
+    appWaitForFocus_ = appHasFocusBack_ = false;
+    watch(application->active, &MobileTransactionsController::onActive);
+    dispatch(AppEvent::OPEN_BUSY_ICON);
+    dispatch(TolvaneEvent::BUY, item);
+}
+
+void MobileTransactionsController::refuse(const SaleItemPtr& item, const std::string& message) {
+    dispatch(AppNativeDialogEvent::DISPLAY_ALERT, Alert{"Purchases Temporarily Unavailable", message});
+    dispatch(TransactionEvent::UNAVAILABLE, item);
+}
+
+void MobileTransactionsController::onBuyComplete() {
+    if (appConfigModel->platform == PlatformEnum::IOS) {
+        logger().debug(
+            "MobileTransactionsController.onBuyComplete() : store id is apple, waiting for focus on the app");
+        appWaitForFocus_ = true;
+        if (!appHasFocusBack_) return;
+    }
+    succeed();
+}
+
+void MobileTransactionsController::onActive(bool isActive) {
+    if (!isActive) return;
+    logger().debug("MobileTransactionsController app has focus");
+    appHasFocusBack_ = true;
+    if (appWaitForFocus_) succeed();
+}
+
+void MobileTransactionsController::succeed() {
+    finish(TransactionEvent::SUCCESS, [this] {
+        for (const auto& kind :
+             {UserGetDataEvent::SUMMARY, UserGetDataEvent::INVENTORY, UserGetDataEvent::POWERUPS})
+            if (mainUserModel->userVO) dispatch(kind, mainUserModel->userVO);
+    });
+}
+
+void MobileTransactionsController::onBuyFail() {
+    if (!currentSaleItem_) return;
+    logger().debug("MobileTransactionsController.onBuyFail() : transaction of {0} is incomplete",
+                   currentSaleItem_->name);
+    finish(TransactionEvent::FAILED, [this] {
+        dispatch(AppNativeDialogEvent::DISPLAY_ALERT,
+                 appConfigModel->storeId == StoreEnum::AMAZON ? CANCELLED_OR_ERROR : PURCHASE_ERROR);
+    });
+}
+
+void MobileTransactionsController::onBuyFailNoReceipt() {
+    if (!currentSaleItem_) return;
+    logger().debug(
+        "MobileTransactionsController.onBuyFailNoReceipt() : transaction of {0} is incomplete due to a "
+        "missing receipt (iOS only)",
+        currentSaleItem_->name);
+    finish(TransactionEvent::FAILED, [this] { dispatch(AppNativeDialogEvent::DISPLAY_ALERT, NO_RECEIPT); });
+}
+
+void MobileTransactionsController::onBuyCancel() { finish(TransactionEvent::CANCELED); }
+
+void MobileTransactionsController::finish(const Answer& answer, const std::function<void()>& first) {
+    const SaleItemPtr item = std::exchange(currentSaleItem_, nullptr);
+    if (!item) return;
+    unwatch(application->active, &MobileTransactionsController::onActive);
+    dispatch(AppEvent::CLOSE_BUSY_ICON);
+    if (first) first();
+    dispatch(answer, item);
+}
+
+} // namespace bingo

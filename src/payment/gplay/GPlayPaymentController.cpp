@@ -1,0 +1,232 @@
+#include "src/payment/gplay/GPlayPaymentController.h"
+
+#include <utility>
+
+namespace bingo::tolvane_internal {
+
+namespace {
+
+using Store = MobileStoreEvent;
+using Steps = PurchaseStepEvent<GPlayTransaction>;
+
+GPlayTransaction transactionOf(const Json& purchase) {
+    GPlayTransaction paid;
+    paid.init(purchase);
+    paid.identifier = Json::parse(paid.purchaseData)["productId"].text();
+    return paid;
+}
+
+/// An old session, a time limit and "too many requests" say nothing about the purchase.
+bool isRefusal(int status) { return status / 100 == 4 && status != 401 && status != 408 && status != 429; }
+
+} // namespace
+
+void GPlayTransaction::init(const Json& purchase) {
+    nonce = purchase["developerPayload"].text();
+    purchaseData = purchase["purchaseData"].text();
+    purchaseToken = purchase["purchaseToken"].text();
+    purchaseSignature = purchase["purchaseSignature"].text();
+    responseCode = purchase["responseCode"].integer();
+}
+
+GPlayPaymentController::GPlayPaymentController()
+    : BasePaymentController(TolvaneStore::GPLAY, "varno.payment.gplay.GPlayPaymentController") {}
+
+void GPlayPaymentController::postConstruct() {
+    BasePaymentController::postConstruct();
+    on(Steps::CREATE_USER_NONCE, &GPlayPaymentController::createUserNonce);
+    on(Steps::REQUEST_PURCHASE, &GPlayPaymentController::requestPurchase);
+    on(Steps::VALIDATE_TRANSACTION, &GPlayPaymentController::validateTransaction);
+}
+
+// Prices
+
+void GPlayPaymentController::initSDK() {
+    const auto labels = saleList->getLabelSet();
+    logger.debug("[TOLVANE] List of global products : {0}", Json(listOf(labels)).print());
+    model->prepareProductGroups(labels);
+    requestNextGroup();
+}
+
+void GPlayPaymentController::requestNextGroup() {
+    const auto group = model->shiftNextGroup();
+    logger.debug("[TOLVANE] Requesting products to Gplay : {0}", Json(listOf(group)).print());
+    EventHandler::once(*startUp, store->notices, {Store::DETAILS_OBTAINED, Store::DETAILS_NOT_OBTAINED},
+                       EventHandler::STORE_LIMIT, [this](const StoreNotice& answer) { onDetails(answer); });
+    store->requestProductsInfo(group);
+}
+
+void GPlayPaymentController::onDetails(const StoreNotice& answer) {
+    if (answer.is(Store::DETAILS_NOT_OBTAINED)) {
+        logger.error("[TOLVANE] Could not retrieve product details: {0}", answer.data.text());
+        return endSetUp(false);
+    }
+    if (answer.data.items().empty()) logger.warn("[TOLVANE] No products returned");
+    for (const SaleItemPtr& item : items())
+        for (const Json& product : answer.data.items())
+            if (product["productId"].text() == item->label)
+                markAvailable(*item, product["price"].text(), product["title"].text(),
+                              product["description"].text());
+    if (model->hasNextGroup()) return requestNextGroup();
+
+    for (const SaleItemPtr& item : items())
+        if (item->availability == SaleItem::UNKNOWN) markUnavailable(*item);
+    logger.debug("[TOLVANE] No more products groups to request");
+    endSetUp(true);
+}
+
+// What earlier runs left
+
+void GPlayPaymentController::consumePreviousPurchases() {
+    inTurn([this] {
+        askPending([this](const std::optional<Json::List>& pending) {
+            if (pending && pending->empty()) logger.debug("[TOLVANE] No previous purchases to consume");
+            recover(pending.value_or(Json::List()), true);
+        });
+    });
+}
+
+void GPlayPaymentController::recover(Json::List pending, bool mayDiscard) {
+    if (pending.empty()) return endTurn();
+    const GPlayTransaction paid = transactionOf(pending.front());
+    pending.erase(pending.begin());
+    settle(paid, [=, this](Fate fate) {
+        if (fate != Fate::Refused || !mayDiscard) return recover(pending, mayDiscard);
+        logger.error("[TOLVANE] This transaction is associated to another user. Getting rid of it. "
+                     "transaction_identifier={0}",
+                     paid.identifier);
+        consume(paid, [=, this](bool) { recover(pending, false); });
+    });
+}
+
+// A buy
+
+void GPlayPaymentController::buy(const SaleItemPtr& item) {
+    inTurn([=, this] {
+        hasSettledOlder_ = false;
+        dispatch(Steps::CREATE_USER_NONCE, GPlayTransaction{item->label, item->parentSaleLabel});
+    });
+}
+
+void GPlayPaymentController::createUserNonce(const Step& step) {
+    createNonce([this, wanted = step.data](const std::string& nonce, bool isOld) mutable {
+        if (nonce.empty()) return endBuy(Internal::NONCE_CREATION_FAILED);
+        wanted.nonce = nonce;
+        if (isOld) return resolveConflict(wanted);
+        tell(Internal::NONCE_CREATION_COMPLETE);
+        dispatch(Steps::REQUEST_PURCHASE, wanted);
+    });
+}
+
+/// The open nonce may be that of a purchase which is paid. Used again, it would make that one worthless.
+void GPlayPaymentController::resolveConflict(const GPlayTransaction& wanted) {
+    logger.warn(
+        "[TOLVANE] There already exists a nonce for this user ({0}, checking for existing transactions",
+        config->userId);
+    askPending([=, this](const std::optional<Json::List>& pending) {
+        if (!pending) return endBuy(Internal::NONCE_CREATION_FAILED);
+        const auto older = std::ranges::find(
+            *pending, wanted.nonce, [](const Json& purchase) { return purchase["developerPayload"].text(); });
+        if (older == pending->end()) return dispatch(Steps::REQUEST_PURCHASE, wanted);
+        if (std::exchange(hasSettledOlder_, true)) return endBuy(Internal::NONCE_CREATION_FAILED);
+        settle(transactionOf(*older), [=, this](Fate fate) {
+            if (fate != Fate::Done) return endBuy(Internal::NONCE_CREATION_FAILED);
+            dispatch(Steps::CREATE_USER_NONCE, wanted);
+        });
+    });
+}
+
+void GPlayPaymentController::requestPurchase(const Step& step) {
+    const auto onAnswer = [this, currentTransaction = step.data](const StoreNotice& answer) mutable {
+        if (answer.is(Store::PURCHASE_COMPLETE)) {
+            currentTransaction.init(answer.data);
+            logger.info("[TOLVANE] Successful purchase: {0}",
+                        currentTransaction.identifier + ", order " + currentTransaction.orderId());
+            tell(Internal::GOOD_PURCHASE_COMPLETE);
+            return dispatch(Steps::VALIDATE_TRANSACTION, currentTransaction);
+        }
+        if (answer.is(Store::PURCHASE_CANCELED)) {
+            logger.info("[TOLVANE] Purchase canceled");
+            return endBuy(Internal::GOOD_PURCHASE_CANCELLED);
+        }
+        logger.error(answer.is(Store::PURCHASE_ERROR) ? "[TOLVANE] Purchase Error transaction_identifier={0}"
+                                                      : "[TOLVANE] Purchase Error : Item already owned",
+                     currentTransaction.identifier);
+        endBuy(Internal::GOOD_PURCHASE_FAILED);
+    };
+    EventHandler::once(*this, store->notices,
+                       {Store::PURCHASE_COMPLETE, Store::PURCHASE_CANCELED,
+                        Store::PURCHASE_ITEM_ALREADY_OWNED, Store::PURCHASE_ERROR},
+                       EventHandler::NO_LIMIT, onAnswer);
+    store->requestPurchase(step.data.identifier, step.data.nonce);
+}
+
+void GPlayPaymentController::validateTransaction(const Step& step) {
+    settle(step.data, [this, orderId = step.data.orderId()](Fate fate) {
+        endBuy(fate == Fate::Done ? Internal::PURCHASE_VALIDATION_COMPLETE
+                                  : Internal::PURCHASE_VALIDATION_FAILED,
+               orderId);
+    });
+}
+
+// What both need
+
+void GPlayPaymentController::settle(const GPlayTransaction& paid, std::function<void(Fate)> then) {
+    constexpr std::string_view NOT_VALIDATED =
+        "[TOLVANE] Error when validating purchase, not consuming it {0}: {1}";
+    if (paid.purchaseSignature.empty()) {
+        logger.error(NOT_VALIDATED, paid.identifier, "It has no signature");
+        return then(Fate::Pending);
+    }
+    delegate
+        ->validateGoogleReceipt(config->userId, paid.responseCode, paid.purchaseData, paid.purchaseSignature,
+                                paid.saleLabel)
+        ->await(*this, [=, this](const HttpAnswer& answer) {
+            if (!isAccepted(answer)) {
+                logger.error(NOT_VALIDATED, codeOf(answer), answer.body);
+                return then(isRefusal(answer.status) ? Fate::Refused : Fate::Pending);
+            }
+            logger.info("[TOLVANE] Purchase validated");
+            consume(paid, [then](bool isConsumed) { then(isConsumed ? Fate::Done : Fate::Pending); });
+        });
+}
+
+void GPlayPaymentController::consume(const GPlayTransaction& paid, std::function<void(bool)> then) {
+    EventHandler::once(*this, store->notices, {Store::CONSUMPTION_SUCCESS, Store::CONSUMPTION_FAILURE},
+                       EventHandler::STORE_LIMIT, [this, then](const StoreNotice& answer) {
+                           const bool isConsumed = answer.is(Store::CONSUMPTION_SUCCESS);
+                           if (isConsumed)
+                               logger.info("[TOLVANE] Consumption success");
+                           else
+                               logger.error("[TOLVANE] Consumption failure: {0}", answer.data.text());
+                           then(isConsumed);
+                       });
+    store->requestConsumption(Json::List(1, paid.purchaseData));
+}
+
+void GPlayPaymentController::askPending(std::function<void(const std::optional<Json::List>&)> then) {
+    EventHandler::once(*this, store->notices,
+                       {Store::PENDING_TRANSACTIONS_OBTAINED, Store::PENDING_TRANSACTIONS_NOT_OBTAINED},
+                       EventHandler::STORE_LIMIT, [then](const StoreNotice& answer) {
+                           if (answer.is(Store::PENDING_TRANSACTIONS_NOT_OBTAINED)) return then(std::nullopt);
+                           then(answer.data.items());
+                       });
+    store->requestPendingTransactions();
+}
+
+void GPlayPaymentController::inTurn(std::function<void()> job) {
+    turns_.push_back(job);
+    if (turns_.size() == 1) job();
+}
+
+void GPlayPaymentController::endTurn() {
+    turns_.pop_front();
+    if (!turns_.empty()) std::function(turns_.front())();
+}
+
+void GPlayPaymentController::endBuy(const Internal::Notice& outcome, const std::string& orderId) {
+    endTurn();
+    tell(outcome, orderId);
+}
+
+} // namespace bingo::tolvane_internal

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "src/payment/BasePaymentController.h"
+#include "src/payment/gplay/GPlayPaymentModel.h"
+#include "src/payment/gplay/MobileStore.h"
+
+namespace bingo::tolvane_internal {
+
+/// One purchase on its way.
+struct GPlayTransaction {
+    /// The product, and the sale that offered it if that is still known.
+    std::string identifier, saleLabel;
+    std::string nonce;
+    int responseCode = 0;
+    std::string purchaseData, purchaseSignature, purchaseToken;
+
+    /// Takes what the store says of a paid purchase.
+    void init(const Json& purchase);
+    std::string orderId() const { return Json::parse(purchaseData)["orderId"].text(); }
+};
+
+/// Sells through Google Play. A purchase carries a nonce of the servers, which ties it to the player. It is
+/// done when they have validated it and the store has consumed it; until then the store keeps it, and each
+/// start-up takes it up again.
+class GPlayPaymentController final : public BasePaymentController {
+public:
+    GPlayPaymentController();
+    void postConstruct() override;
+
+private:
+    using Step = DataEvent<GPlayTransaction>;
+    /// How far a paid purchase came. Only one that is refused will fare no better at another try.
+    enum class Fate { Done, Refused, Pending };
+
+    void initSDK() override;
+    void requestNextGroup();
+    void onDetails(const StoreNotice& answer);
+
+    void consumePreviousPurchases() override;
+    void recover(Json::List pending, bool mayDiscard);
+
+    void buy(const SaleItemPtr& item) override;
+    void createUserNonce(const Step& step);
+    void resolveConflict(const GPlayTransaction& wanted);
+    void requestPurchase(const Step& step);
+    void validateTransaction(const Step& step);
+
+    void settle(const GPlayTransaction& paid, std::function<void(Fate)> then);
+    void consume(const GPlayTransaction& paid, std::function<void(bool isConsumed)> then);
+    /// Gives nothing if the store can't tell.
+    void askPending(std::function<void(const std::optional<Json::List>&)> then);
+
+    /// The store's answers name no request, so recoveries and buys take turns.
+    void inTurn(std::function<void()> job);
+    void endTurn();
+    void endBuy(const Internal::Notice& outcome, const std::string& orderId = {});
+
+    platform::Inject<IMobileStore> store{this};
+    platform::Inject<GPlayPaymentModel> model{this};
+    std::deque<std::function<void()>> turns_;
+    /// The open buy has finished an older purchase to get at a nonce. It does that once.
+    bool hasSettledOlder_ = false;
+};
+
+} // namespace bingo::tolvane_internal

@@ -2,6 +2,7 @@
 
 #include "art/Output.h"
 #include "art/Work.h"
+#include "art/model/Wheel.h"
 #include "art/paint/Icons.h"
 #include "art/sound/Sounds.h"
 
@@ -94,7 +95,8 @@ int makeAll(const Studio& studio) {
     auto sheets = readTables(studio.source);
     const std::hash<std::string> hash;
     const size_t painter = hash(code(studio.source) + code(studio.source / "paint")),
-                 musician = hash(code(studio.source / "sound"));
+                 musician = hash(code(studio.source / "sound")),
+                 sculptor = painter + hash(code(studio.source / "model"));
     std::map<std::string, std::string> places{
         {"shipped", "app/assets/"}, {"remote", "content/zq/mobile/assets/1.0.0/"}, {"web", "content/"}};
 
@@ -103,7 +105,9 @@ int makeAll(const Studio& studio) {
     for (auto& sheet : sheets) {
         if (sheet.kind == "sheet") continue;
         std::string path = places.at(sheet.place) + sheet.path;
-        std::string stamp = stampOf(sheet, sheet.kind == "sounds" ? musician : painter);
+        std::string stamp = stampOf(sheet, sheet.kind == "sounds"  ? musician
+                                           : sheet.kind == "model" ? sculptor
+                                                                   : painter);
         bool there = before[path] == stamp;
         for (auto& ending : endings(sheet)) there = there && fs::exists(studio.result / (path + ending));
         if (there || path.find(studio.only) == std::string::npos) {
@@ -131,6 +135,8 @@ int makeAll(const Studio& studio) {
         makeOnce(studio.result / (place + sheet->path), endings(*sheet), kept, [&] {
             if (sheet->kind == "sounds")
                 writeSound(*sheet, studio.result / place);
+            else if (sheet->kind == "model")
+                writeWheel(*sheet, easel, studio.result / place);
             else if (sheet->kind == "font")
                 writeFont(*sheet, studio.result / place);
             else

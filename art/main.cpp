@@ -14,7 +14,7 @@ void show(const art::Studio& studio, const std::string& file, const std::string&
     for (auto& sheet : art::readTables(studio.source)) {
         if (sheet.kind == "sounds" || sheet.kind == "font" || sheet.path.find(path) == std::string::npos)
             continue;
-        if (shown.kind == "atlas") break;
+        if (shown.kind == "atlas" || shown.kind == "model") break;
         for (auto& row : sheet.rows)
             if ((row.where + " " + row.name).find(word) != std::string::npos) {
                 shown.kind = sheet.kind;

@@ -138,6 +138,18 @@ unsigned char* Canvas::pixels() const {
     return cairo_image_surface_get_data(surface_.get());
 }
 
+std::string Canvas::png() const {
+    std::string png;
+    cairo_surface_write_to_png_stream(
+        surface_.get(),
+        [](void* to, const unsigned char* data, unsigned length) {
+            static_cast<std::string*>(to)->append(reinterpret_cast<const char*>(data), length);
+            return CAIRO_STATUS_SUCCESS;
+        },
+        &png);
+    return png;
+}
+
 void Canvas::fill(const Path& path, const Paint& paint) {
     cairo_new_path(*this);
     path(*this);

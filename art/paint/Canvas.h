@@ -6,6 +6,7 @@
 #include <functional>
 #include <initializer_list>
 #include <memory>
+#include <string>
 #include <vector>
 
 namespace art {
@@ -59,6 +60,7 @@ public:
     operator cairo_t*() const { return context_.get(); }
     unsigned char* pixels() const; // premultiplied blue, green, red, opacity
     int stride() const;
+    std::string png() const;
 
     void fill(const Path& path, const Paint& paint);
     void stroke(const Path& path, double width, const Paint& paint);

@@ -48,14 +48,7 @@ const std::map<std::string, Shading> shadings{
 };
 
 std::string dataAddress(const Canvas& canvas) {
-    std::string png;
-    cairo_surface_write_to_png_stream(
-        cairo_get_target(canvas),
-        [](void* to, const unsigned char* data, unsigned length) {
-            static_cast<std::string*>(to)->append(reinterpret_cast<const char*>(data), length);
-            return CAIRO_STATUS_SUCCESS;
-        },
-        &png);
+    const std::string png = canvas.png();
     const std::unique_ptr<char, decltype(&g_free)> coded(
         g_base64_encode(reinterpret_cast<const guchar*>(png.data()), png.size()), g_free);
     return std::string("data:image/png;base64,") + coded.get();

@@ -29,9 +29,13 @@ std::string search(const std::string& name) {
     std::string_view rest = emojiSet.substr(found + key.size());
     std::string_view line = rest.substr(0, rest.find('\n'));
     if (line.ends_with(',')) line.remove_suffix(1);
+    // A few gradients of the set lean by a right angle, which nothing can paint.
+    std::string body = nlohmann::json::parse(line).get<std::string>();
+    for (const std::string_view endless : {"skewX(90)", "skewX(-90)", "skewY(90)", "skewY(-90)"})
+        for (size_t at; (at = body.find(endless)) != std::string::npos;) body.erase(at, endless.size());
     return "<svg xmlns=\"http://www.w3.org/2000/svg\" xmlns:xlink=\"http://www.w3.org/1999/xlink\" "
            "viewBox=\"0 0 32 32\">"
-           + nlohmann::json::parse(line).get<std::string>() + "</svg>";
+           + body + "</svg>";
 }
 
 // The search takes a while, so what was found is kept.

@@ -1,6 +1,7 @@
 #include "platform/display/Renderer.h"
 
 #include "platform/core/Log.h"
+#include "platform/display/Shaders.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
 
@@ -80,31 +81,12 @@ void main() {
 }
 )";
 
-GLuint compiled(GLenum kind, const std::string& text) {
-    const GLuint shader = glCreateShader(kind);
-    const char* source = text.c_str();
-    glShaderSource(shader, 1, &source, nullptr);
-    glCompileShader(shader);
-    GLint fine = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
-    if (fine) return shader;
-    std::string why(4096, ' ');
-    glGetShaderInfoLog(shader, static_cast<GLsizei>(why.size()), nullptr, why.data());
-    throw std::runtime_error("a shader can't be compiled: " + why);
-}
-
 /// A program for draw calls that take from up to so many pictures.
 struct Program {
     Program(int sources, const char* define) {
         std::string fragment = fragmentShader;
         fragment.insert(fragment.find('\n') + 1, define);
-        name = glCreateProgram();
-        for (const GLuint shader :
-             {compiled(GL_VERTEX_SHADER, vertexShader), compiled(GL_FRAGMENT_SHADER, fragment)}) {
-            glAttachShader(name, shader);
-            glDeleteShader(shader);
-        }
-        glLinkProgram(name);
+        name = linkProgram(vertexShader, fragment);
         glUseProgram(name);
         view = glGetUniformLocation(name, "view");
         pixel = glGetUniformLocation(name, "pixel");
@@ -395,7 +377,7 @@ void Renderer::render(Stage& stage) {
     ++parts.frames;
     if (view) {
         parts.begin(stage.color(), true, true);
-        view([&] {
+        view(*this, [&] {
             parts.paint(stage);
             glBindFramebuffer(GL_FRAMEBUFFER, parts.smooth->name);
             glViewport(0, 0, parts.width, parts.height);
@@ -441,10 +423,17 @@ std::vector<std::uint8_t> Renderer::readPixels() const {
     return pixels;
 }
 
+std::weak_ptr<void> Renderer::life() const { return parts_->life; }
+
 std::pair<unsigned, Rect> Renderer::find(const Texture& texture) {
     if (!texture) return {};
     const auto& [surface, region, width, height, place, name] = *texture.part_;
-    const Card& card = parts_->bring(*surface);
+    Card& card = parts_->bring(*surface);
+    if (!card.reduced) {
+        card.reduce(*surface);
+        // Something may have been drawn into it just now.
+        if (parts_->smooth) glBindFramebuffer(GL_FRAMEBUFFER, parts_->smooth->name);
+    }
     return {card.name,
             {region.x / card.width, region.y / card.height, region.width / card.width,
              region.height / card.height}};

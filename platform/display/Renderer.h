@@ -32,6 +32,8 @@ public:
 
     /// OpenGL's name for the picture that a texture lies in, and which share of that it is. For 3D views.
     std::pair<unsigned, Rect> find(const Texture& texture);
+    /// Expires when the renderer goes, and with it all that was put on the graphics card.
+    std::weak_ptr<void> life() const;
 
 private:
     struct Parts;

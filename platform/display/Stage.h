@@ -4,6 +4,8 @@
 
 namespace platform {
 
+class Renderer;
+
 /// The root of all that is seen, one unit a pixel. Its overlay lies above everything: splash, alerts, text
 /// entry.
 class Stage final : public Container {
@@ -27,7 +29,7 @@ public:
 
     /// Hands the frames to a 3D view, or, given nothing, takes them back. The view is called once a frame,
     /// draws, and then calls what it is given to have the stage drawn over it.
-    using FrameView = std::function<void(const std::function<void()>& drawStage)>;
+    using FrameView = std::function<void(Renderer& renderer, const std::function<void()>& drawStage)>;
     void handFrameTo(FrameView view);
     const FrameView& frameView() const { return frameView_; }
 

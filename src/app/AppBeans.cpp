@@ -15,6 +15,7 @@
 #include "src/app/common/controllers/RemoteLoggerController.h"
 #include "src/app/common/controllers/RendererController.h"
 #include "src/app/common/controllers/SoundController.h"
+#include "src/app/common/controllers/SpindlexController.h"
 #include "src/app/common/ui/PictureLoader.h"
 #include "src/app/facebookreward/FacebookRewardMediator.h"
 #include "src/app/gameguide/GameGuideMediator.h"
@@ -100,6 +101,7 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<MaintenanceController>(), "maintenanceController"},
         {make<NavigationModel>(), "navigationModel"},
         {make<AppNavigationController>()},
+        {make<SpindlexController>(), "spindlexController"},
     };
     const auto add = [&](const std::vector<platform::BeanEntry>& more) {
         beans.insert(beans.end(), more.begin(), more.end());

@@ -14,8 +14,6 @@ const struct {
     Type request, answer;
 } rows[] = {
     // Scenes.
-    {AppEvent::INIT_SPINDLEX, AppEvent::SPINDLEX_INITIALIZED},
-    {AppEvent::CLEAR_SPINDLEX, AppEvent::SPINDLEX_CLEARED},
 
     // Panels.
     {DailyZorvikPluginEvent::INIT_DAILY_ZORVIK, DailyZorvikPluginEvent::DAILY_ZORVIK_INITIALIZED},

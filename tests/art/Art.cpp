@@ -26,7 +26,7 @@ class ArtTest : public testing::Test {
 protected:
     ArtTest() {
         fs::create_directories(folder_ / "art/tables");
-        for (const char* part : {"paint", "sound", "node_modules", "package-lock.json"})
+        for (const char* part : {"model", "paint", "sound", "node_modules", "package-lock.json"})
             fs::create_symlink(fs::absolute("art") / part, folder_ / "art" / part);
     }
 

@@ -28,7 +28,9 @@ const std::vector<State> appStates = {
      .name = "GameState"},
     {.id = "spindlex_state",
      .tag = tagOf(SPINDLEX_TAG),
-     .changes = {{JoinRoomConfirmEvent::TYPE, tagOf(GAME_TAG)}, {LeaveSpindlexEvent::TYPE, tagOf(LOBBY_TAG)}},
+     .changes = {{JoinRoomConfirmEvent::TYPE, tagOf(GAME_TAG)},
+                 {LeaveSpindlexEvent::TYPE, tagOf(LOBBY_TAG)},
+                 {RestartApplicationEvent::TYPE, tagOf(INIT_TAG)}},
      .name = "SpindlexState"},
 };
 

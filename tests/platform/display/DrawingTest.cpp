@@ -236,7 +236,7 @@ TEST(Drawing, GivesTheFrameToA3DViewThatDrawsBelow) {
     Screen screen(20, 10);
     screen.stage->add<Quad>(10, 10, red);
     int frames = 0;
-    screen.stage->handFrameTo([&](const auto& drawStage) {
+    screen.stage->handFrameTo([&](Renderer&, const auto& drawStage) {
         ++frames;
         drawStage();
     });

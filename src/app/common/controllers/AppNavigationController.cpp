@@ -181,7 +181,8 @@ void AppNavigationController::restart() {
                          .dispatch(HeaderEvent::HIDE_INVENTORY)
                          .dispatch(HeaderEvent::HIDE_SETTINGS_BUTTON);
     ask(flow, CollectionsPluginEvent::CLEAR_COLLECTIONS, CollectionsPluginEvent::COLLECTIONS_CLEARED);
-    // On the way between the two, either may be half there.
+    // On the way between two scenes, either may be half there.
+    flow.dispatch(AppEvent::CLEAR_SPINDLEX);
     if (hasRoom_) ask(flow, AppEvent::CLEAR_GAME_SCENE, AppEvent::GAME_SCENE_CLEARED);
     leave(flow, AppEvent::CLEAR_LOBBY, AppEvent::LOBBY_CLEARED);
     // The curtain is down if the player was on the way to somewhere.

@@ -150,8 +150,8 @@ struct MobileErrorEvent final : Event {
 };
 
 /// Back to the log-in, from the lobby or a room.
-using RestartApplicationEvent =
-    EventOf<StateEvent, "event/app/restart_application", in(LOBBY_TAG, GAME_TAG) | IGameStateless>;
+using RestartApplicationEvent = EventOf<StateEvent, "event/app/restart_application",
+                                        in(LOBBY_TAG, GAME_TAG, SPINDLEX_TAG) | IGameStateless>;
 
 /// From the prize wheel to the lobby, when the way back into the room is barred.
 using LeaveSpindlexEvent = EventOf<StateEvent, "event/app/leave_spindlex", in(SPINDLEX_TAG) | IGameStateless>;

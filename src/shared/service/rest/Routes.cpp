@@ -40,10 +40,15 @@ Exchange exchange(const char* list, bool (*isWanted)(const Json&) = isAny) {
             }};
 }
 
-/// A turn of the wheel has two values, or it can't be played.
+/// A turn of the wheel has two of its values, or it can't be played.
 template <class Request, class Answer> Exchange turnExchange() {
     return {Request::TYPE, Answer::TYPE, [](const Json& reply) {
-                return reply["spindlex_spins"].items().size() < 2 ? nullptr : read<Answer>(reply);
+                const auto isCase = [](const Json& value) {
+                    return value.integer() >= 5 && value.integer() <= 100 && value.integer() % 5 == 0;
+                };
+                const auto& values = reply["spindlex_spins"].items();
+                return values.size() >= 2 && isCase(values[0]) && isCase(values[1]) ? read<Answer>(reply)
+                                                                                    : nullptr;
             }};
 }
 

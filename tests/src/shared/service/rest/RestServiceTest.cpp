@@ -159,6 +159,7 @@ TEST(Replies, NeedTheirMainParts) {
         {"ROOMS", "null", false},
         {"LEVELS", "null", false},
         {"USER_SPINDLEX_SPIN", R"({"spindlex_spins": [40]})", false},
+        {"USER_SPINDLEX_SPIN", R"({"spindlex_spins": [40, 27]})", false},
         {"USER_SPINDLEX_SPIN", R"({"spindlex_spins": [40, 25]})", true},
     };
     for (const auto& row : rows)

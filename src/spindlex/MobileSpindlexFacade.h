@@ -1,0 +1,31 @@
+#pragma once
+
+#include "src/app/common/views/Skeleton.h"
+#include "src/shared/app/Rooms.h"
+#include "src/spindlex/manager/SpindlexManager.h"
+
+namespace bingo {
+
+/// Builds the wheel of the selected room, its scene and its rules, and joins them to the rest of the game.
+class MobileSpindlexFacade final : public BaseController {
+public:
+    void postConstruct() override;
+    void preDestroy() override;
+
+private:
+    SpindlexManager::Offer createRewardsList();
+    void updateSpinResults() { manager_->setSpinValues(spinModel->spinResults); }
+
+    Inject<ISkeleton> skeleton{this};
+    Inject<SpindlexAssets> assets{this};
+    Inject<ISpindlexModel> spinModel{this};
+    Inject<IGoodBundlesModel> goods{this};
+    Inject<IRewardModel> rewards{this};
+    Inject<IRoomModel> rooms{this};
+    Inject<ICollectionModel> collections{this};
+    std::shared_ptr<SpindlexWorldRenderer> world_;
+    std::shared_ptr<SpindlexManager> manager_;
+};
+using SpindlexFacade = MobileSpindlexFacade;
+
+} // namespace bingo

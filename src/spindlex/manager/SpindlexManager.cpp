@@ -1,0 +1,178 @@
+#include "src/spindlex/manager/SpindlexManager.h"
+
+#include "platform/core/Random.h"
+#include "platform/display/Stage.h"
+#include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/multiplayer/InputEvents.h"
+#include "src/shared/event/rest/InputEvents.h"
+#include "src/shared/event/rest/OutputEvents.h"
+#include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/spindlex/events/SpindlexEvents.h"
+
+namespace bingo {
+
+namespace {
+using Cue = SpindlexSoundEvent;
+
+const Alert CLAIM_FAILED{"Connection Error",
+                         "Your prize could not be collected. Please check your internet connection.",
+                         {"Leave", "Try again"},
+                         "spindlexClaimFailed"},
+    PURCHASE_FAILED{"Connection Error", "Another turn could not be bought. Please try again."};
+} // namespace
+
+void SpindlexManager::postConstruct() {
+    platform::Dispatcher& wheel = world_->wheel->events;
+    on(wheel, SpindlexViewEvent::BEEP, [this] { dispatch(Cue::BEEP); });
+    on(wheel, SpindlexViewEvent::START_SPIN, [this] { dispatch(Cue::CROWD_EXCITED_LOOP); });
+    on(wheel, SpindlexViewEvent::SHOW_SCORE, &SpindlexManager::onShowScore);
+    on(wheel, SpindlexViewEvent::END_OF_SPIN, &SpindlexManager::onEndOfSpin);
+    on(wheel, SpindlexViewEvent::SHOW_ERROR, &SpindlexManager::onShowError);
+    on(AppNativeDialogEvent::ALERT_CLOSED, &SpindlexManager::onAlertClosed);
+    randomizeCollections();
+    dispatch(Cue::CROWD_MURMUR_LOOP);
+}
+
+void SpindlexManager::setSpinValues(const std::vector<int>& values) {
+    firstSpinValue_ = values.at(0);
+    finalSpinValue_ = values.at(0) + values.at(1);
+    spun_ = 0;
+    world_->rewards->resetRewardsView(true);
+    world_->wheel->resetWheel();
+    world_->wheel->caseToGo(firstSpinValue_);
+    world_->wheel->unlock();
+}
+
+void SpindlexManager::onShowScore() {
+    dispatch(Cue::STOP_CROWD_EXCITED_LOOP);
+    ++spun_;
+    if (score() == BEST_SCORE)
+        for (const auto& cue : {Cue::USER_SCORES_100, Cue::CROWD_CHEER_2}) dispatch(cue);
+    else if (score() < BEST_SCORE)
+        for (const auto& cue : {Cue::SCOREBOARD_UPDATE, Cue::CROWD_CHEER_1}) dispatch(cue);
+    else
+        for (const auto& cue : {Cue::USER_GOES_OVER, Cue::SCOREBOARD_UPDATE, Cue::CROWD_DISAPOINTED})
+            dispatch(cue);
+    world_->scoreScreen->gotoScore(score() > BEST_SCORE ? ScoreScreen::OVER : score());
+    world_->rewards->animReward(score());
+    if (isOpen()) world_->wheel->caseToGo(finalSpinValue_ - firstSpinValue_);
+}
+
+void SpindlexManager::onEndOfSpin() { isOpen() ? createResultScreen() : claim(); }
+
+void SpindlexManager::onCollect() { isOpen() ? claim() : leave(); }
+
+void SpindlexManager::claim() {
+    const RewardVO won = reward();
+    const CollectionItemPtr wonItem = won.collectionItems ? item() : nullptr;
+    const bool wasUnlocked = wonItem && wonItem->isUnlocked;
+    SpindlexClaim request{mainUser->userVO, won.id, score(), !isFirstSpin()};
+    if (wonItem) {
+        wonItem->isUnlocked = true;
+        request.collectionItemId = wonItem->id;
+    }
+    flow()
+        .dispatch(SpindlexEvent::CLAIM_REWARD, request)
+        .waitFor(SpindlexClaimRewardResponseEvent::TYPE)
+        .orElse(RestErrorFor(UserSpindlexClaimRewardEvent::TYPE),
+                [=, this] {
+                    if (wonItem) wonItem->isUnlocked = wasUnlocked;
+                    dispatch(AppNativeDialogEvent::DISPLAY_ALERT, CLAIM_FAILED);
+                })
+        .call(&SpindlexManager::onClaimed, wonItem != nullptr)
+        .start();
+}
+
+void SpindlexManager::onClaimed(bool hasWonItem) {
+    if (hasWonItem) itemsCollected_.push_back(item()->id);
+    if (isOpen()) return leave();
+    if (hasWonItem)
+        flow()
+            .dispatch(UserGetDataEvent::COLLECTION_ITEMS, mainUser->userVO)
+            .waitFor(UserCollectionItemsResultEvent::TYPE)
+            .orGoOn(RestErrorFor(UserCollectionItemsEvent::TYPE))
+            .dispatch(SpindlexViewEvent::UPDATE_COLLECTIONS)
+            .start();
+    flow()
+        .dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
+        .waitFor(UserInventoryResponseEvent::TYPE)
+        .orGoOn(RestErrorFor(UserInventoryEvent::TYPE))
+        .call(&SpindlexManager::createResultScreen)
+        .start();
+}
+
+void SpindlexManager::onAlertClosed(const DataEvent<AlertAnswer>& answer) {
+    if (answer.data.id == CLAIM_FAILED.id) answer.data.button == 1 ? claim() : leave();
+}
+
+void SpindlexManager::onPlayAgain() {
+    world_->rewards->resetRewardsView(!isOpen());
+    if (isOpen()) {
+        screen_->hide();
+    } else {
+        world_->scoreScreen->resetScreen();
+        randomizeCollections();
+        buyAnotherSpin();
+    }
+    dispatch(SpindlexViewEvent::CHANGE_CAMERA_TO_LARGE);
+}
+
+void SpindlexManager::buyAnotherSpin() {
+    const int price = offer_.goodBundleVO->price();
+    const bool isCash = offer_.goodBundleVO->currency() == StoreBundleSourceEnum::CASH;
+    if (!(isCash ? mainUser->canBuyWithCash(price) : mainUser->canBuyWithCoins(price))) {
+        screen_->activeButtons(true);
+        return dispatch(isCash ? SpindlexPurchaseErrorEvent::TRY_WITH_CASH
+                               : SpindlexPurchaseErrorEvent::TRY_WITH_COINS);
+    }
+    // The new values arrive in setSpinValues() before the flow goes on.
+    flow()
+        .dispatch(SpindlexEvent::PURCHASES_ANOTHER_SPIN, mainUser->userVO)
+        .waitFor(UserSpindlexPurchasesAnotherSpinResponseEvent::TYPE)
+        .orElse(RestErrorFor(UserSpindlexPurchasesAnotherSpinEvent::TYPE),
+                [this] {
+                    screen_->activeButtons(true);
+                    dispatch(AppNativeDialogEvent::DISPLAY_ALERT, PURCHASE_FAILED);
+                })
+        .dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
+        .waitFor(UserInventoryResponseEvent::TYPE)
+        .orGoOn(RestErrorFor(UserInventoryEvent::TYPE))
+        .call([this] { screen_->hide(); })
+        .start();
+}
+
+void SpindlexManager::createResultScreen() {
+    const SpinResult result{score(), reward(), item() ? item()->id : "", isOpen(), offer_.goodBundleVO};
+    showScreen(make<WheelSpinResultScreen>(*assets, displayRoot_.stage()->naturalBounds(), result),
+               [this] { world_->wheel->unlock(); });
+    on(screen_->events(), SpindlexScreenViewEvent::COLLECT_SELECTED, &SpindlexManager::onCollect);
+    on(screen_->events(), SpindlexScreenViewEvent::PLAY_AGAIN_SELECTED, &SpindlexManager::onPlayAgain);
+}
+
+void SpindlexManager::onShowError() {
+    showScreen(make<WheelSpinErrorScreen>(assets->textureAtlas, displayRoot_.stage()->naturalBounds()),
+               [this] { world_->wheel->forceResetWheelAfterError(); });
+    on(screen_->events(), SpindlexScreenViewEvent::TRY_AGAIN_SELECTED, [this] { screen_->hide(); });
+}
+
+void SpindlexManager::showScreen(std::shared_ptr<WheelScreen> screen, std::function<void()> hidden) {
+    screen_ = displayRoot_.add(std::move(screen));
+    on(screen_->events(), SpindlexScreenViewEvent::VIEW_HIDDEN, [this, hidden] {
+        std::exchange(screen_, nullptr)->removeFromParent();
+        hidden();
+    });
+}
+
+void SpindlexManager::randomizeCollections() {
+    randomCollectionIds_ = offer_.collectionItemsList;
+    platform::Random::get().shuffle(randomCollectionIds_);
+}
+
+CollectionItemPtr SpindlexManager::item() const {
+    if (randomCollectionIds_.empty()) return nullptr;
+    return randomCollectionIds_[(isFirstSpin() ? 0 : 1) % randomCollectionIds_.size()];
+}
+
+void SpindlexManager::leave() { dispatch(ExitSpindlexEvent(itemsCollected_)); }
+
+} // namespace bingo

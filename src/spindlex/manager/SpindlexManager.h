@@ -1,0 +1,65 @@
+#pragma once
+
+#include "src/shared/app/Players.h"
+#include "src/shared/event/app/AppEvents.h"
+#include "src/spindlex/assets/SpindlexAssets.h"
+#include "src/spindlex/renderer/SpindlexWorldRenderer.h"
+#include "src/spindlex/view/screens/WheelSpinResultScreen.h"
+
+namespace bingo {
+
+/// The rules of a visit to the wheel. A turn is two values that the server has drawn. The player keeps the
+/// first, or gives it up for the sum of both; one reward is claimed for it, and another turn can be bought.
+class SpindlexManager final : public BaseController {
+public:
+    /// What the room's wheel has to give, and what another turn costs.
+    struct Offer {
+        SpindlexRewards rewardsList;
+        std::vector<CollectionItemPtr> collectionItemsList;
+        GoodBundlePtr goodBundleVO;
+    };
+    SpindlexManager(std::shared_ptr<SpindlexWorldRenderer> world, platform::Container& displayRoot,
+                    Offer offer)
+        : world_(std::move(world)), displayRoot_(displayRoot), offer_(std::move(offer)) {}
+
+    void postConstruct() override;
+    /// Begins a turn.
+    void setSpinValues(const std::vector<int>& values);
+
+private:
+    void onShowScore();
+    void onEndOfSpin();
+    void onCollect();
+    void onPlayAgain();
+    void onShowError();
+    void buyAnotherSpin();
+    void claim();
+    void onClaimed(bool hasWonItem);
+    void onAlertClosed(const DataEvent<AlertAnswer>& answer);
+    void createResultScreen();
+    void showScreen(std::shared_ptr<WheelScreen> screen, std::function<void()> hidden);
+    void randomizeCollections();
+    void leave();
+
+    bool isFirstSpin() const { return spun_ < 2; }
+    /// The score can still be given up for a second spin.
+    bool isOpen() const { return isFirstSpin() && firstSpinValue_ != BEST_SCORE; }
+    int score() const { return isFirstSpin() ? firstSpinValue_ : finalSpinValue_; }
+    RewardVO reward() const { return getVOFromWheelValue(offer_.rewardsList, bandOf(score())); }
+    /// What the score wins, if its reward holds an item.
+    CollectionItemPtr item() const;
+
+    Inject<IMainUserModel> mainUser{this};
+    Inject<SpindlexAssets> assets{this};
+    const std::shared_ptr<SpindlexWorldRenderer> world_;
+    platform::Container& displayRoot_;
+    const Offer offer_;
+
+    int firstSpinValue_ = 0, finalSpinValue_ = 0, spun_ = 0;
+    /// One for each of the two scores.
+    std::vector<CollectionItemPtr> randomCollectionIds_;
+    std::vector<std::string> itemsCollected_;
+    std::shared_ptr<WheelScreen> screen_;
+};
+
+} // namespace bingo

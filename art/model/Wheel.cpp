@@ -78,7 +78,7 @@ void buildRoom(Set& set) {
     set.pictures.push_back({"floor", aboutX(-90), {{card(2800, 2000), shining, "floor"}}});
     for (const float side : {-1, 1})
         set.cloth +=
-            at(side * 1110, 0, -230)
+            at(side * 980, 0, -10) * aboutY(side * -38)
             * skin(130, 8, [=](float u, float v) {
                   const float gathered = 130 * std::sin(v * 2.2f) * (0.5f - side * (u - 0.5f));
                   return vec3((u - 0.5f) * 900 + side * gathered, 1400 * (1 - v), 20 * std::sin(u * 80));

@@ -4,6 +4,10 @@
 #include "src/app/common/assets/AssetEnum.h"
 #include "src/shared/app/controller/spindlex/SpindlexCtrl.h"
 #include "src/shared/event/app/ModuleEvent.h"
+#include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/rest/InputEvents.h"
+#include "src/shared/event/rest/OutputEvents.h"
+#include "src/shared/event/rest/RestServiceErrorEvent.h"
 #include "src/spindlex/MobileSpindlexFacade.h"
 #include "src/spindlex/events/SpindlexEvents.h"
 #include "src/spindlex/sounds/MobileSpindlexSoundsController.h"
@@ -20,10 +24,14 @@ std::vector<std::shared_ptr<Bean>> SpindlexBeans() {
 } // namespace
 
 void SpindlexModule::postConstruct() {
-    add(assets_ = make<SpindlexAssets>(roomId_));
+    add(assets_ = make<SpindlexAssets>(rooms->currentSelectedRoom()->id));
     add(make<SpindlexModel>());
     add(make<SpindlexCtrl>());
-    on(ModuleEvent::INIT_SPINDLEX_MODULE, &SpindlexModule::init);
+    flow()
+        .dispatch(UserGetDataEvent::SPINDLEX_SPIN, mainUser->userVO)
+        .waitFor(UserSpindlexSpinResponseEvent::TYPE, &SpindlexModule::init)
+        .orElse(RestErrorFor(UserSpindlexSpinEvent::TYPE), &SpindlexModule::fail)
+        .start();
 }
 
 void SpindlexModule::preDestroy() {

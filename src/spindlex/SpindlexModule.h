@@ -2,17 +2,18 @@
 
 #include "src/app/common/assets/FileBundleToLoadEvent.h"
 #include "src/app/common/assets/ITextureAssetManager.h"
+#include "src/shared/app/Players.h"
+#include "src/shared/app/Rooms.h"
 #include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 
 class SpindlexAssets;
 
-/// One stay on the wheel. It brings the wheel's data beans with it; at INIT_SPINDLEX_MODULE it loads the art
-/// and builds the wheel, and when it is removed, all of that goes too.
+/// One stay on the wheel. It asks the servers for the first turn, since the wheel never shows without its
+/// values; then it loads the art and builds the wheel. When it is removed, all of that goes too.
 class SpindlexModule final : public BaseController {
 public:
-    explicit SpindlexModule(std::string roomId) : roomId_(std::move(roomId)) {}
     void postConstruct() override;
     void preDestroy() override;
 
@@ -25,7 +26,8 @@ private:
     void add(std::shared_ptr<Bean> bean);
 
     Inject<ITextureAssetManager> textureManager{this};
-    const std::string roomId_;
+    Inject<IRoomModel> rooms{this};
+    Inject<IMainUserModel> mainUser{this};
     std::shared_ptr<SpindlexAssets> assets_;
     std::vector<std::shared_ptr<Bean>> parts_;
     /// The share of the loading that was done before the present step.

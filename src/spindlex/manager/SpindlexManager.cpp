@@ -102,7 +102,12 @@ void SpindlexManager::onClaimed(bool hasWonItem) {
 }
 
 void SpindlexManager::onAlertClosed(const DataEvent<AlertAnswer>& answer) {
-    if (answer.data.id == CLAIM_FAILED.id) answer.data.button == 1 ? claim() : leave();
+    if (answer.data.id != CLAIM_FAILED.id) return;
+    if (answer.data.button == 1) return claim();
+    // Perhaps only the answer was lost.
+    for (const auto& kind : {UserGetDataEvent::INVENTORY, UserGetDataEvent::COLLECTION_ITEMS})
+        dispatch(kind, mainUser->userVO);
+    leave();
 }
 
 void SpindlexManager::onPlayAgain() {

@@ -1,0 +1,77 @@
+#include "tests/src/app/Play.h"
+
+#include <filesystem>
+
+namespace bingo {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char *FULL_METER = R"(servers {"player": {"meters": {"classic_bingo": 8}, "cash": 4}})",
+                     *INTO_ROOM = "room classic_bingo", *TO_WHEEL = "until spindlex_state 200 by wheel",
+                     *RESULT = "until SpindlexScreenViewEvent.VIEW_SHOWN";
+
+std::string fault(const std::string& route, const std::string& how = R"("status": 503)") {
+    return R"(servers {"fault": {"route": ")" + route + "\", " + how + "}}";
+}
+
+using Visit = Play;
+
+TEST_F(Visit, LeadsFromTheRoomToPrizesAndBack) {
+    play({FULL_METER,
+          R"(servers {"spins": [40, 30, 95, 50]})",
+          TO_LOBBY,
+          INTO_ROOM,
+          TO_WHEEL,
+          "until AppEvent.LOADING_HIDDEN",
+          "swipe 620,260 620,790",
+          RESULT,
+          "tap playAgain",
+          "until click_btn",
+          fault("/spindlex_reward", R"("status": 200, "body": "null")"),
+          "tap click_btn",
+          "until alert/1",
+          "wait 1",
+          "tap alert/1",
+          RESULT,
+          "log Claimed spindlex reward*coins*500",
+          "tap playAgain",
+          "until click_btn",
+          "tap click_btn",
+          RESULT,
+          fault("/spindlex_progressions/classic_bingo"),
+          "tap collect",
+          "until game_state",
+          "log Claimed spindlex reward*cash*5",
+          "until AppEvent.LOADING_HIDDEN"});
+}
+
+TEST_F(Visit, ThatCannotBeginEndsWithAnAlert) {
+    // The program's files, with a model of the test's own.
+    files = home / "app";
+    for (const auto& entry : fs::recursive_directory_iterator("build/app")) {
+        const fs::path same = files / entry.path().lexically_relative("build/app");
+        fs::create_directories(same.parent_path());
+        if (!entry.is_directory()) fs::create_symlink(fs::absolute(entry), same);
+    }
+    const fs::path model = files + "/assets/spindlex/spindlex.glb";
+    fs::remove(model);
+    commands["cut-model"] = [&](auto&, auto) {
+        fs::copy_file("build/app/assets/spindlex/spindlex.glb", model);
+        fs::resize_file(model, fs::file_size(model) / 2);
+    };
+
+    std::vector<std::string> script{TO_LOBBY};
+    for (const std::string& trouble :
+         {fault("/spindlex_spin"), std::string("# no model"), std::string("cut-model")})
+        script.insert(script.end(),
+                      {FULL_METER, INTO_ROOM, trouble, TO_WHEEL, "until alert/0",
+                       "until AppEvent.ACTIVE_LOBBY by alert/0", "until lobby_state", "dismiss closeBtn"});
+    script.insert(script.end(),
+                  {"log The wheel's model can't be used", FULL_METER, INTO_ROOM, "until game_state",
+                   R"(servers {"maintenance": true})", TO_WHEEL, "until init_state by alert/0"});
+    play(script);
+}
+
+} // namespace
+} // namespace bingo

@@ -130,10 +130,6 @@ std::optional<glm::mat4> matrixOf(const Node& wanted, const Node& in) {
     return std::nullopt;
 }
 
-glm::vec3 placeIn(const glm::mat4& matrix, const Triangles::Vertex& vertex) {
-    return matrix * glm::vec4(glm::make_vec3(vertex.place.data()), 1);
-}
-
 } // namespace
 
 Sight::Sight(const Node& scene, const Node& camera, const Rect& area, double near, double far) : area_(area) {
@@ -204,22 +200,24 @@ const Sight::Placed* Sight::placeOf(const Node& node) const {
 }
 
 const Node::Surface* Sight::pick(const Node& node, Point point) const {
-    const Placed* placed = placeOf(node);
-    if (!placed || !area_.contains(point)) return nullptr;
-    const glm::vec3 ray(((point.x - area_.x) / area_.width * 2 - 1) / projection_[0][0],
-                        (1 - (point.y - area_.y) / area_.height * 2) / projection_[1][1], -1);
+    if (!cover(node).contains(point)) return nullptr;
+    const glm::mat4 toNode = glm::inverse(placeOf(node)->matrix);
+    const glm::vec3 eye = toNode[3],
+                    ray =
+                        toNode
+                        * glm::vec4(((point.x - area_.x) / area_.width * 2 - 1) / projection_[0][0],
+                                    (1 - (point.y - area_.y) / area_.height * 2) / projection_[1][1], -1, 0);
     const Node::Surface* nearest = nullptr;
     float least = std::numeric_limits<float>::infinity();
     for (const Node::Surface& surface : node.surfaces) {
         const Triangles& all = *surface.triangles;
         const auto corner = [&](std::size_t i) {
-            return placeIn(placed->matrix, all.vertices[all.indices[i]]);
+            return glm::make_vec3(all.vertices[all.indices[i]].place.data());
         };
         for (std::size_t i = 0; i < all.indices.size(); i += 3) {
             glm::vec2 within;
             float distance = 0;
-            if (glm::intersectRayTriangle(glm::vec3(0), ray, corner(i), corner(i + 1), corner(i + 2), within,
-                                          distance)
+            if (glm::intersectRayTriangle(eye, ray, corner(i), corner(i + 1), corner(i + 2), within, distance)
                 && distance > 0 && distance < least)
                 least = distance, nearest = &surface;
         }

@@ -11,6 +11,8 @@ constexpr const char *FULL_METER = R"(servers {"player": {"meters": {"classic_bi
                      *INTO_ROOM = "room classic_bingo", *TO_WHEEL = "until spindlex_state 200 by wheel",
                      *RESULT = "until SpindlexScreenViewEvent.VIEW_SHOWN";
 
+const std::string MAINTENANCE = R"(servers {"maintenance": true})";
+
 std::string fault(const std::string& route, const std::string& how = R"("status": 503)") {
     return R"(servers {"fault": {"route": ")" + route + "\", " + how + "}}";
 }
@@ -63,14 +65,18 @@ TEST_F(Visit, ThatCannotBeginEndsWithAnAlert) {
 
     std::vector<std::string> script{TO_LOBBY};
     for (const std::string& trouble :
-         {fault("/spindlex_spin"), std::string("# no model"), std::string("cut-model")})
+         {fault("/spindlex_spin"), std::string("# no model"), std::string("cut-model"), MAINTENANCE})
         script.insert(script.end(),
-                      {FULL_METER, INTO_ROOM, trouble, TO_WHEEL, "until alert/0",
-                       "until AppEvent.ACTIVE_LOBBY by alert/0", "until lobby_state", "dismiss closeBtn"});
-    script.insert(script.end(),
-                  {"log The wheel's model can't be used", FULL_METER, INTO_ROOM, "until game_state",
-                   R"(servers {"maintenance": true})", TO_WHEEL, "until init_state by alert/0"});
+                      {FULL_METER, INTO_ROOM, "until game_state", trouble, TO_WHEEL, "until alert/0",
+                       "until lobby_state by alert/0", "until AppEvent.ACTIVE_LOBBY"});
     play(script);
+}
+
+TEST_F(Visit, EndsWithARestartIfTheStoreFindsMaintenance) {
+    play({FULL_METER, R"(servers {"spins": [40, 30], "player": {"cash": 0}})", TO_LOBBY, INTO_ROOM, TO_WHEEL,
+          "until AppEvent.LOADING_HIDDEN", "tap click_btn", RESULT, "tap playAgain", "until click_btn",
+          "tap click_btn", RESULT, MAINTENANCE, "tap playAgain", "until init_state by alert/0",
+          "until AppEvent.SPINDLEX_CLEARED"});
 }
 
 } // namespace

@@ -135,7 +135,9 @@ Rewards::Rewards(Node& container, const SpindlexAssets& assets, const SpindlexRe
 }
 
 void Rewards::animReward(int score) {
-    const std::string band = bandOf(score), won = (std::isdigit(band[0]) ? "reward" : "reward_") + band;
+    const std::string band = bandOf(score), won = band == "over"    ? "reward_over"
+                                                  : band == "under" ? "reward_under"
+                                                                    : "reward" + band;
     for (const auto& tile : tiles_) tile->name() == won ? tile->animReward() : tile->showBlack();
 }
 

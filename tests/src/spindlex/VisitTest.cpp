@@ -73,10 +73,11 @@ TEST_F(Visit, ThatCannotBeginEndsWithAnAlert) {
 }
 
 TEST_F(Visit, EndsWithARestartIfTheStoreFindsMaintenance) {
-    play({FULL_METER, R"(servers {"spins": [40, 30], "player": {"cash": 0}})", TO_LOBBY, INTO_ROOM, TO_WHEEL,
-          "until AppEvent.LOADING_HIDDEN", "tap click_btn", RESULT, "tap playAgain", "until click_btn",
-          "tap click_btn", RESULT, MAINTENANCE, "tap playAgain", "until init_state by alert/0",
-          "until AppEvent.SPINDLEX_CLEARED"});
+    play({FULL_METER, R"(servers {"spins": [40, 30]})", TO_LOBBY, INTO_ROOM, TO_WHEEL,
+          "until AppEvent.LOADING_HIDDEN", R"(servers {"player": {"cash": 0}})", "tap click_btn", RESULT,
+          "tap playAgain", "until click_btn", "tap click_btn", RESULT, MAINTENANCE, "tap playAgain",
+          "until alert/0", R"(servers {"maintenance": false})", "until AppEvent.SPINDLEX_CLEARED by alert/0",
+          "until lobby_state by guest_btn"});
 }
 
 } // namespace

@@ -177,7 +177,7 @@ TEST_F(Navigation, WelcomesNewPlayersBeforeTheyChooseARoom) {
 }
 
 TEST_F(Navigation, ARestartEndsTheRunningChange) {
-    const std::string restart = "hideInventory CLEAR_COLLECTIONS CLEAR_GAME_SCENE CLEAR_LOBBY "
+    const std::string restart = "hideInventory CLEAR_COLLECTIONS CLEAR_SPINDLEX CLEAR_GAME_SCENE CLEAR_LOBBY "
                                 "CLOSE_BUSY_ICON HIDE_LOADING LOG_IN_OUT ";
     enterLobby();
     heldBack = "AppEvent.INIT_GAME_SCENE";

@@ -66,7 +66,7 @@ TEST(ScreenTest, HasItsLayersAndTellsWhenThePlayerLeaves) {
     EXPECT_EQ(told, "pause resume ");
 
     // The wheel is left while the player is away.
-    start.stage->handFrameTo([](const auto&) {});
+    start.stage->handFrameTo([](auto&, const auto&) {});
     start.active = false;
     start.active = true;
     EXPECT_TRUE(start.stage->frameView()) << "the 3D view still has the frames";

@@ -172,6 +172,7 @@ void BackEnds::control(const Json& orders) {
                           fault.value("cut", false)});
     }
     maintenance = orders.value("maintenance", maintenance);
+    givesDailyChip = orders.value("daily_chip", givesDailyChip);
     version = orders.value("version", version);
     if (orders.contains("settings"))
         for (const auto& [id, value] : orders["settings"].items()) {

@@ -41,7 +41,7 @@ public:
     //   "unheard": "JOIN_ROOM"; the game server ignores this message from now on
     //   "lucky": true; the balls are drawn from the player's cards, the quickest way to a bingo first
     //   "maintenance": true, "version": "REQUIRED_UPGRADE", "settings": {"happy_hour": "true"}
-    //   "closed_sales": ["store_discount"]
+    //   "closed_sales": ["store_discount"], "daily_chip": false
     void control(const Json& orders);
     void order(const std::string& orders); // the same as a text; throws std::runtime_error if it is wrong
 
@@ -50,6 +50,7 @@ public:
     bool takesOrders = false; // over HTTP
     std::deque<Fault> faults;
     bool maintenance = false;
+    bool givesDailyChip = true;
     std::string version = "OK";                  // or "REQUIRED_UPGRADE", "SUGGESTED_UPGRADE"
     std::set<std::string> closedSales;           // scopes that the sales leave out
     std::map<std::string, std::string> settings; // by id

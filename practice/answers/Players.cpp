@@ -50,7 +50,7 @@ Json update(Call& call) {
 // The day's gift is a chip for the daily board.
 Json dailyReward(Call& call) {
     Account& player = call.player();
-    if (call.world.date() - player.lastChip >= 23 * 3600) {
+    if (call.home.givesDailyChip && call.world.date() - player.lastChip >= 23 * 3600) {
         player.lastChip = call.world.date();
         player.spins = std::max(player.spins, 1);
     }

@@ -7,7 +7,7 @@
 #include "src/app/login/LoginMediator.h"
 #include "src/app/login/UserLoginController.h"
 #include "src/gamescene/endofroundoffers/EndOfRoundOffersLoader.h"
-#include "src/shared/app/Collections.h"
+#include "src/shared/app/controller/collection/CollectionCtrl.h"
 #include "src/shared/app/controller/energy/EnergyRefillController.h"
 #include "src/shared/app/controller/facebook/FriendsCtrl.h"
 #include "src/shared/app/controller/message/MessageCtrl.h"
@@ -30,7 +30,7 @@ BeanList loginBeans(const platform::Beans& beans) {
     for (const auto& entry : roundLoginBeans()) all.push_back(entry.bean);
     add(beansOf<StartupAppServicesCtrl, AnnouncementController, MainUserCtrl, StartupMainUserCtrl,
                 FriendsCtrl, FBServiceCtrl, MobileGiftServiceCtrl, MessageCtrl, EnergyRefillController,
-                SpindlexProgressionCtrl>(beans));
+                SpindlexProgressionCtrl, CollectionCtrl>(beans));
     add(beansOf<MobileTransactionsController, EndOfRoundOffersLoader>(beans));
     add(beansOf<UserLoginModel, AuthenticationController, UserLoginController, LoginController>(beans));
     add(loginScreenBeans(beans));

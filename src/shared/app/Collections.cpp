@@ -16,12 +16,25 @@ std::vector<CollectionItemPtr>* CollectionSuitesVO::suite(std::string_view name)
                                                    : nullptr;
 }
 
+void CollectionModel::setCatalogue(std::vector<CollectionItemPtr> items) {
+    cache_.clear();
+    collectionItemList.reset(std::move(items));
+}
+
+void CollectionModel::forgetPlayer() {
+    for (const CollectionItemPtr& item : collectionItemList) {
+        item->quantity = 0;
+        item->isUnlocked = false;
+    }
+    completions_.clear();
+}
+
 CollectionItemPtr CollectionModel::getCollectionItemById(std::string_view id) const {
     return findBy(collectionItemList, &CollectionItemVO::id, id);
 }
 
 void CollectionModel::setCollectionItemQuantity(std::string_view id, int quantity) {
-    if (const auto item = getCollectionItemById(id)) item->quantity = quantity;
+    if (const auto item = getCollectionItemById(id)) item->quantity = std::max(quantity, 0);
 }
 
 void CollectionModel::setCollectionItemBundleInfo(std::string_view id, std::string bundleId, double price,
@@ -34,14 +47,14 @@ void CollectionModel::setCollectionItemBundleInfo(std::string_view id, std::stri
 }
 
 void CollectionModel::setCollectionItemChestUnlock(std::string_view id, int amount, bool unlocked) {
-    const auto item = getCollectionItemById(id);
-    if (!item) return;
-    item->quantity = item->quantity + amount;
-    item->isUnlocked = unlocked;
+    incrementCollectionItemQuantity(id, amount);
+    if (const auto item = getCollectionItemById(id)) item->isUnlocked = unlocked;
 }
 
-void CollectionModel::incrementCollectionItemQuantity(std::string_view id, int amount) {
-    if (const auto item = getCollectionItemById(id)) item->quantity = item->quantity + amount;
+void CollectionModel::incrementCollectionItemQuantity(std::string_view id, std::int64_t amount) {
+    constexpr std::int64_t most = std::numeric_limits<int>::max();
+    if (const auto item = getCollectionItemById(id))
+        item->quantity = static_cast<int>(std::clamp<std::int64_t>(item->quantity + amount, 0, most));
 }
 
 std::shared_ptr<const CollectionSuitesVO>
@@ -77,6 +90,11 @@ const CollectionCompletionVO* CollectionModel::getCompletionByRoomId(const std::
         "CollectionModel.getCompletionByRoomId() could not find collection completion for room with {0}",
         roomId);
     return nullptr;
+}
+
+CollectionCompletionVO CollectionModel::claimsIn(const std::string& roomId) const {
+    const auto completion = completions_.find(roomId);
+    return completion == completions_.end() ? CollectionCompletionVO() : completion->second;
 }
 
 } // namespace bingo

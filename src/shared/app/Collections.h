@@ -57,15 +57,19 @@ class CollectionModel final : public platform::Bean {
 public:
     ObservableItems<CollectionItemVO> collectionItemList;
 
+    void setCatalogue(std::vector<CollectionItemPtr> items);
+    /// Nothing is owned, won or claimed any more.
+    void forgetPlayer();
+
     CollectionItemPtr getCollectionItemById(std::string_view id) const;
-    // An id that is not there changes nothing.
+    // An id that is not there changes nothing. Quantities stay between 0 and the largest number.
     void setCollectionItemQuantity(std::string_view id, int quantity);
     void setCollectionItemBundleInfo(std::string_view id, std::string bundleId, double price,
                                      std::string currency);
     void setCollectionItemChestUnlock(std::string_view id, int amount, bool unlocked);
-    void incrementCollectionItemQuantity(std::string_view id, int amount);
+    void incrementCollectionItemQuantity(std::string_view id, std::int64_t amount);
     void decrementCollectionItemQuantity(std::string_view id, int amount) {
-        incrementCollectionItemQuantity(id, -amount);
+        incrementCollectionItemQuantity(id, -std::int64_t{amount});
     }
 
     /// The last four rooms asked for are kept.
@@ -73,6 +77,8 @@ public:
 
     void setCompletionForRoomId(const std::string& roomId, CollectionCompletionVO completion);
     const CollectionCompletionVO* getCompletionByRoomId(const std::string& roomId) const;
+    /// All are 0 for a room that the servers haven't named.
+    CollectionCompletionVO claimsIn(const std::string& roomId) const;
 
 private:
     static constexpr std::size_t CACHE_SIZE = 4;

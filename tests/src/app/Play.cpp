@@ -19,6 +19,7 @@ void Play::play(const std::vector<std::string>& script, std::function<void(pract
     Surroundings surroundings{{files, home / "data", home / "cache"}};
     desktop::LocalPlay local(application, surroundings, {.saves = home / "servers"});
     local.phone.order(phoneOrders);
+    local.servers.backEnds->givesDailyChip = false; // its board would cover every lobby
     if (prepare) prepare(*local.servers.backEnds);
     const auto game = platform::make<Main>(application, surroundings);
     const auto player = platform::make<gallery::Player>(application, game->beans);

@@ -233,8 +233,10 @@ TEST(Collections, KeepTheLastFourRooms) {
     collection.setCollectionItemChestUnlock("2", 1, true);
     collection.decrementCollectionItemQuantity("2", 3);
     collection.setCollectionItemQuantity("nothing", 1);
-    EXPECT_EQ(collection.getCollectionItemById("2")->quantity, -2);
+    EXPECT_EQ(collection.getCollectionItemById("2")->quantity, 0);
     EXPECT_EQ(told, 3);
+    for (int twice = 0; twice < 2; ++twice) collection.incrementCollectionItemQuantity("2", INT_MAX);
+    EXPECT_EQ(collection.getCollectionItemById("2")->quantity, INT_MAX);
 }
 
 TEST(Ads, AreFoundByWhatTheyDo) {

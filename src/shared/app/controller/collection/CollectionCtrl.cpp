@@ -1,0 +1,71 @@
+#include "src/shared/app/controller/collection/CollectionCtrl.h"
+
+#include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/rest/InputEvents.h"
+
+namespace bingo {
+
+void CollectionCtrl::postConstruct() {
+    const int first = 1; // before those who wait for these answers
+    on(
+        CollectionResponseEvent::TYPE,
+        [this](const CollectionResponseEvent& answer) { readCatalogue(answer.data["collection_items"]); },
+        first);
+    on(StartupEvent::CROSS_MODEL_DATA, &CollectionCtrl::setPrices);
+
+    on(UserCollectionItemsResultEvent::TYPE, [this](const UserCollectionItemsResultEvent& answer) {
+        for (const auto& [id, quantity] : answer.data["collection_items"].members())
+            collections->setCollectionItemQuantity(id, quantity.integer());
+    });
+    on(UserCollectionCompletionsResultEvent::TYPE,
+       [this](const UserCollectionCompletionsResultEvent& answer) {
+           for (const Json& room : answer.data["collection_completions"].items()) setCompletion(room);
+       });
+    on(UserCollectionBundlePurchaseResponseEvent::TYPE,
+       [this](const UserCollectionBundlePurchaseResponseEvent& purchase) {
+           if (const auto& bought = purchase->reified_payload.collectionItems)
+               for (const auto& [id, amount] : *bought)
+                   collections->incrementCollectionItemQuantity(id, amount);
+           announceChange();
+       });
+    on(UserCollectionRewardClaimResponseEvent::TYPE,
+       [this](const UserCollectionRewardClaimResponseEvent& claim) {
+           setCompletion(claim.data);
+           for (const auto& [id, amount] : claim.data["collection_items"].members())
+               collections->decrementCollectionItemQuantity(id, amount.integer());
+           announceChange();
+       });
+    on(CollectionItemsEvent::CHEST_UNLOCK, [this](const DataEvent<std::vector<CollectionItemPtr>>& won) {
+        for (const CollectionItemPtr& item : won.data)
+            collections->setCollectionItemChestUnlock(item->id, 1, true);
+    });
+    on(AppEvent::LOG_IN_OUT, [this] { collections->forgetPlayer(); });
+}
+
+void CollectionCtrl::readCatalogue(const Json& rows) {
+    std::vector<CollectionItemPtr> items;
+    for (const Json& row : rows.items())
+        if (const auto item = std::make_shared<CollectionItemVO>(); readJson(row, *item))
+            items.push_back(item);
+    collections->setCatalogue(std::move(items));
+}
+
+void CollectionCtrl::setPrices() {
+    for (const CollectionItemPtr& item : collections->collectionItemList)
+        if (const GoodBundlePtr bundle = goods->getGoodBundleByCollectionId(item->id))
+            if (const auto currency = bundle->currency())
+                collections->setCollectionItemBundleInfo(item->id, bundle->id, bundle->price(),
+                                                         std::string(idOf(*currency)));
+}
+
+void CollectionCtrl::setCompletion(const Json& room) {
+    if (const auto counts = platform::deserialize<CollectionCompletionVO>(room["completions"]))
+        collections->setCompletionForRoomId(room["room_id"].text(), *counts);
+}
+
+void CollectionCtrl::announceChange() {
+    dispatch(CollectionItemsEvent::QUANTITY_UPDATED);
+    if (mainUser->userVO) dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
+}
+
+} // namespace bingo

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "src/shared/app/Collections.h"
+#include "src/shared/app/Goods.h"
+#include "src/shared/app/Players.h"
+#include "src/shared/framework/BaseController.h"
+
+namespace bingo {
+
+/// Keeps the collections as the servers have them: the catalogue, the prices, and what the player owns, buys,
+/// wins and trades in. Others send the requests; it only hears the answers.
+class CollectionCtrl final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    void readCatalogue(const Json& rows);
+    void setPrices();
+    void setCompletion(const Json& room);
+    void announceChange();
+
+    Inject<ICollectionModel> collections{this};
+    Inject<IGoodBundlesModel> goods{this};
+    Inject<IMainUserModel> mainUser{this};
+};
+
+} // namespace bingo

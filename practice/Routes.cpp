@@ -44,6 +44,9 @@ const std::vector<Route> routes = {
     {"GET", "main/users/[user]/collection_completions", Signed, collectionCompletions},
     {"POST", "main/users/[user]/collection_completions", Signed, claimSuite},
     {"POST", "main/users/[user]/google_orders", Signed, googleOrder},
+    {"POST", "main/users/[user]/apple_orders", Signed, appleOrder},
+    {"POST", "main/users/[user]/amazon_orders", Signed, amazonOrder},
+    {"PUT", "main/[namespace]/orders/[payment]", Signed, canvasOrder},
 
     {"POST", "main/users/[user]/chest_openings", Signed, openLocks},
     {"GET", "main/users/[user]/spindlex_progressions", Signed, meters},

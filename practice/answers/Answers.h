@@ -21,8 +21,11 @@ Page logIn, socialLogIn;
 Answer inventory, update, dailyReward, summary, powerups, stats, connection, tutorial, users, cardPurchases,
     result, leaderboard, clientLog;
 
-// Stores.cpp: bundles, collections, purchases for money
-Answer buyBundle, collectionItems, collectionCompletions, claimSuite, nonce, googleOrder;
+// Stores.cpp: bundles, collections
+Answer buyBundle, collectionItems, collectionCompletions, claimSuite;
+
+// Orders.cpp: purchases for money
+Answer nonce, googleOrder, appleOrder, amazonOrder, canvasOrder;
 
 // Prizes.cpp: mystery locks, the wheel, the chip board
 Answer openLocks, meters, meter, fillMeter, spin, buySpin, claimSpin, dropChip;

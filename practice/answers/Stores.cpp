@@ -90,36 +90,6 @@ Json claimSuite(Call& call) {
     return {{"room_id", room}, {"completions", completionsOf(player, room)}, {"collection_items", used}};
 }
 
-// One nonce is open at a time: a purchase carries it.
-Json nonce(Call& call) {
-    Account& player = call.player();
-    if (!player.nonce.empty()) throw Refusal{409, {{"nonce", player.nonce}}};
-    player.nonce = platform::uniqueId();
-    return {{"nonce", player.nonce}};
-}
-
-// A purchase that the platform's store has signed. The same order counts once, however often it is sent.
-Json googleOrder(Call& call) {
-    Account& player = call.player();
-    const Json purchase = Json::parse(call["inapp_purchase_data"]);
-    const std::string order = purchase.at("orderId"), product = purchase.at("productId");
-    if (player.orders.contains(order)) return Json::object();
-    if (call["inapp_data_signature"].empty()
-        || purchase.value("developerPayload", player.nonce) != player.nonce || player.nonce.empty())
-        throw Refusal{403, {{"error", "This purchase belongs to somebody else"}}};
-    for (const Json& sale : call.home.rows("sales"))
-        for (const Json& item : sale["items"])
-            if (item["label"] == product) {
-                call.world.give(player, offered(item["payload"]));
-                player.spins += item["payload"].value("spins", 0);
-                player.spent += item["price"].get<double>();
-                player.orders.insert(order);
-                player.nonce.clear();
-                return Json::object();
-            }
-    throw Refusal{404, {{"error", "There is no such product"}}};
-}
-
 Json visitLink(Call& call) {
     Account& player = call.player();
     const std::string id = call.path["link"];

@@ -35,18 +35,19 @@ class Billing final : public Service {
         for (const Json& purchase : pending())
             if (Json::parse(purchase["purchaseData"].text())["productId"] == given[0])
                 return void(notify("PURCHASE_ITEM_ALREADY_OWNED"));
-        phone().screen.show({.sender = "Practice store",
-                             .title = wanted["title"].text(),
-                             .figure = wanted["price"].text(),
-                             .text = wanted["description"].text(),
-                             .note = "This is a practice purchase. No money is spent.",
-                             .buttons = {{"store_cancel", "Cancel"}, {"store_buy", "Buy"}}},
-                            [this, given](const std::string& button) {
-                                if (button == "store_buy")
-                                    notify("PURCHASE_COMPLETE", pay(given[0], given[1]));
-                                else
-                                    notify("PURCHASE_CANCELED");
-                            });
+        phone().screen.show(
+            {.sender = "Practice store",
+             .title = wanted["title"].text(),
+             .figure = wanted["price"].text(),
+             .text = wanted["description"] == wanted["title"] ? "" : wanted["description"].text(),
+             .note = "This is a practice purchase. No money is spent.",
+             .buttons = {{"store_cancel", "Cancel"}, {"store_buy", "Buy"}}},
+            [this, given](const std::string& button) {
+                if (button == "store_buy")
+                    notify("PURCHASE_COMPLETE", pay(given[0], given[1]));
+                else
+                    notify("PURCHASE_CANCELED");
+            });
     }
 
     Json pay(const Json& productId, const Json& payload) {

@@ -121,6 +121,19 @@ TEST_F(Calls, TryAgainWhenTheServerIsAtFault) {
     EXPECT_EQ(after(5), "failed 404 ");
 }
 
+TEST_F(Calls, SayWhatWentWrong) {
+    answers = {"404 "};
+    std::string error;
+    resource->get()->await(*caller, [&](const HttpAnswer& fault) { error = fault.error; });
+    after(0);
+    EXPECT_EQ(error, "HTTP error 404");
+
+    const auto own = std::make_shared<MockToken>();
+    own->then(caller.get(), &Caller::answered, &Caller::failed);
+    own->notifyResult(R"({"x": 1})");
+    EXPECT_EQ(after(0), "answered 1");
+}
+
 TEST_F(Calls, TellNobodyWhoHasGone) {
     answers = {"503 "};
     resource->post()->then(caller.get(), &Caller::done, &Caller::failed);

@@ -4,6 +4,11 @@
 namespace bingo {
 
 extern const RoomBeansFactory ClassicBingoBeans;
+extern const RoomBeansFactory SollavyBeans;
+extern const RoomBeansFactory YstrelBeans;
+extern const RoomBeansFactory ZorvikBeans;
+extern const RoomBeansFactory EasterBeans;
+extern const RoomBeansFactory OmbrithBeans;
 extern const RoomBeansFactory CrovaneBeans;
 extern const RoomBeansFactory ThraskBeans;
 
@@ -11,6 +16,11 @@ namespace {
 // clang-format off
 constexpr std::pair<RoomEnum, const RoomBeansFactory*> THEMES[] = {
     {RoomEnum::CLASSIC_BINGO, &ClassicBingoBeans},
+    {RoomEnum::SOLLAVY, &SollavyBeans},
+    {RoomEnum::YSTREL, &YstrelBeans},
+    {RoomEnum::ZORVIK, &ZorvikBeans},
+    {RoomEnum::EASTER, &EasterBeans},
+    {RoomEnum::OMBRITH, &OmbrithBeans},
     {RoomEnum::CROVANE, &CrovaneBeans},
     {RoomEnum::THRASK, &ThraskBeans},
 };

@@ -20,6 +20,7 @@ struct CellPlace {
     constexpr bool isOnCard() const { return column >= 0 && column < 5 && row >= 0 && row < 5; }
     /// The pattern marks it. None marks a place beside the card.
     bool isIn(const Pattern& pattern) const { return isOnCard() && pattern.isActive(column, row); }
+    bool isAmong(std::span<const CellPlace> places) const { return std::ranges::count(places, *this) > 0; }
     const CardItemVO& on(const CardVO& card) const {
         return *card.cells.at(static_cast<std::size_t>(slot()));
     }

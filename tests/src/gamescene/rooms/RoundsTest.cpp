@@ -23,6 +23,11 @@ const Visit VISITS[] = {
     {"thrask", Visit::TABLET},
 
     // Won by a shape.
+    {"sollavy", Visit::PHONE},
+    {"ystrel", Visit::TABLET},
+    {"zorvik", Visit::PHONE, "zorvik"},
+    {"easter", Visit::TABLET, "happy_easter_02"},
+    {"ombrith", Visit::PHONE},
 
     // Won by a race.
 

@@ -18,6 +18,16 @@ void BasePowerUpAnimationSkin::initialize() {
     createElements();
 }
 
+platform::Rect BasePowerUpAnimationSkin::fitted(const platform::Rect& onPanel) const {
+    const double scale = byLayout(1.0, 1.2);
+    return {onPanel.x * scale, onPanel.y * scale, onPanel.width * scale, onPanel.height * scale};
+}
+
+void BasePowerUpAnimationSkin::addPanel(std::string_view picture) {
+    scenery->setPosition(byLayout(2, 14), 4);
+    scenery->picture(picture, fitted({0, 0, 366, 300}));
+}
+
 Timeline BasePowerUpAnimationSkin::addItem(int percentageValue, double closingDelay) {
     items_.push_back({percentageValue, closingDelay, Timeline(this)});
     return items_.back().timeline;

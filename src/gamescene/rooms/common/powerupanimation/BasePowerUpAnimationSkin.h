@@ -34,6 +34,11 @@ protected:
     /// what lies below y = 270 on a phone, and 285 on a tablet.
     virtual void createElements() = 0;
     std::shared_ptr<Scenery> scenery;
+    /// For a meter that is laid out once: a place on a panel of 366 x 300, which is a fifth larger on a
+    /// tablet. There the charger hides what is lower than 237.
+    platform::Rect fitted(const platform::Rect& onPanel) const;
+    /// Adds the picture of such a panel, and moves the `scenery` to its corner.
+    void addPanel(std::string_view picture);
 
     /// An empty timeline for an item. It opens from 0 to "END", and closes from there to "FINISHED", so many
     /// seconds after the charge fell. Without "FINISHED", closing it is left to playStepEnd().

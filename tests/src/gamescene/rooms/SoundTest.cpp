@@ -1,3 +1,4 @@
+#include "src/app/common/events/SoundEvent.h"
 #include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
 #include "src/gamescene/rooms/GameSceneSoundCtrl.h"
 #include "src/gamescene/rooms/RoomBeansFactory.h"
@@ -111,6 +112,20 @@ TEST_F(RoomSounds, LeavingForgetsAllOfThemAlsoWhileTheyLoad) {
         EXPECT_FALSE(sound(MUSIC_ROOM_REGULAR) || sound(VOICE_BALL_ID + "75_2") || sound(SFX_TIMER_10_SEC));
         EXPECT_TRUE(model<FileInfoModel>().getAssetFileInfos(MUSIC_ROOM_REGULAR).empty());
     }
+}
+
+TEST_F(RoomSounds, ZorvikHasABingoOfItsOwnAndOmbrithSoundsForEachCard) {
+    enter("zorvik");
+    send(BingoCallConfirmEvent(BingoCallConfirmSD{OK, 0}));
+    EXPECT_TRUE(plays(VOICE_ZORVIK));
+    EXPECT_FALSE(sound(VOICE_BINGO));
+
+    enter("ombrith", false);
+    game->say(SoundEvent::START_SHOW_CARD);
+    Loop::current().settle();
+    EXPECT_FALSE(plays(SFX_OMBRITH_CARD_FILL));
+    game->say(SoundEvent::START_SHOW_CARD);
+    EXPECT_TRUE(plays(SFX_OMBRITH_CARD_FILL));
 }
 
 } // namespace

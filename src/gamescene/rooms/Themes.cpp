@@ -11,6 +11,10 @@ extern const RoomBeansFactory EasterBeans;
 extern const RoomBeansFactory OmbrithBeans;
 extern const RoomBeansFactory CrovaneBeans;
 extern const RoomBeansFactory ThraskBeans;
+extern const RoomBeansFactory PraxleBeans;
+extern const RoomBeansFactory WintrelBeans;
+extern const RoomBeansFactory SuperVessamorsBeans;
+extern const RoomBeansFactory HalloweenBeans;
 
 namespace {
 // clang-format off
@@ -23,6 +27,10 @@ constexpr std::pair<RoomEnum, const RoomBeansFactory*> THEMES[] = {
     {RoomEnum::OMBRITH, &OmbrithBeans},
     {RoomEnum::CROVANE, &CrovaneBeans},
     {RoomEnum::THRASK, &ThraskBeans},
+    {RoomEnum::PRAXLE, &PraxleBeans},
+    {RoomEnum::WINTREL, &WintrelBeans},
+    {RoomEnum::SUPER_VESSAMORS, &SuperVessamorsBeans},
+    {RoomEnum::HALLOWEEN, &HalloweenBeans},
 };
 // clang-format on
 } // namespace

@@ -30,6 +30,10 @@ const Visit VISITS[] = {
     {"ombrith", Visit::PHONE},
 
     // Won by a race.
+    {"praxle", Visit::PHONE},
+    {"wintrel", Visit::TABLET},
+    {"super_vessamors", Visit::PHONE, "bingo_txt"},
+    {"halloween", Visit::TABLET, "zombingo"},
 
     // Won by what is hidden.
 

@@ -58,6 +58,7 @@ public:
     std::optional<double> featuredSince;
     std::deque<int> nextSpins, nextSlots, nextLocks; // wheel values, board slots, places in a room's locks
     std::deque<std::string> journal;                 // the latest requests: verb, path and status
+    std::deque<std::string> tracked;                 // the latest events of analytics, as JSON
 
     // For the answers.
     std::string setting(const std::string& id);
@@ -92,6 +93,9 @@ struct Call {
     Account& player() const { return *signer; }
     std::string operator[](std::string_view name) const { return request.fields[name]; }
 };
+
+// How partners know a player.
+inline std::string partnerIdOf(const Account& account) { return "partner-" + account.id; }
 
 // Ends a request with an error status.
 struct Refusal {

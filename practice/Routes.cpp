@@ -78,6 +78,9 @@ const std::vector<Route> routes = {
     {"GET", "multi/config", Open, gameConfig},
     {"GET", "multi/rooms/[room]", Open, roomInfo},
 
+    // The analytics service
+    {"POST", "analytics/track", Open, track},
+
     // Files and pictures
     {"GET", "zq/mobile/assets/[version]/*", Open, content},
     {"GET", "media/*", Open, picture},

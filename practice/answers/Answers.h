@@ -19,7 +19,7 @@ Page logIn, socialLogIn;
 
 // Players.cpp: balances, statistics, results of rounds
 Answer inventory, update, dailyReward, summary, powerups, stats, connection, tutorial, users, cardPurchases,
-    result, leaderboard, clientLog;
+    result, leaderboard, clientLog, track;
 
 // Stores.cpp: bundles, collections
 Answer buyBundle, collectionItems, collectionCompletions, claimSuite;

@@ -60,7 +60,7 @@ Json dailyReward(Call& call) {
 Json summary(Call& call) {
     return {{"user_id", call.player().id},
             {"total_spent", call.player().spent},
-            {"third_party_id", "partner-" + call.player().id},
+            {"third_party_id", partnerIdOf(call.player())},
             {"transactions", {{"provider_details", Json::object()}}}};
 }
 
@@ -96,6 +96,13 @@ Json tutorial(Call& call) {
 Json users(Call& call) { return {{"users", Json::array({balances(call.player())})}}; }
 Json cardPurchases(Call&) { return {{"card_purchases", Json::array()}}; }
 Json clientLog(Call&) { return Json::object(); }
+
+Json track(Call& call) {
+    auto& tracked = call.home.tracked;
+    tracked.push_back(call["data"]);
+    if (tracked.size() > 100) tracked.pop_front();
+    return 1;
+}
 
 Json result(Call& call) {
     const auto found = call.world.results.find(call.path["id"]);

@@ -11,7 +11,11 @@
 #include "src/app/common/controllers/AppNavigationController.h"
 #include "src/app/common/controllers/ErrorManagementController.h"
 #include "src/app/common/controllers/GameSceneController.h"
+#include "src/app/common/controllers/LocalNotificationController.h"
+#include "src/app/common/controllers/MixpanelCtrl.h"
 #include "src/app/common/controllers/MobilUtilsController.h"
+#include "src/app/common/controllers/MobileMixpanelCtrl.h"
+#include "src/app/common/controllers/PushNotificationController.h"
 #include "src/app/common/controllers/RemoteLoggerController.h"
 #include "src/app/common/controllers/RendererController.h"
 #include "src/app/common/controllers/SoundController.h"
@@ -30,6 +34,7 @@
 #include "src/app/login/ServerChecks.h"
 #include "src/app/popup/framework/PopupMediator.h"
 #include "src/app/quitgamewarning/QuitGameWarningMediator.h"
+#include "src/app/sessionMNotification/SessionMNotifMediator.h"
 #include "src/app/settings/SettingsMediator.h"
 #include "src/app/softcurrency/SoftCurrencyMediator.h"
 #include "src/gamescene/GameSceneBeans.h"
@@ -131,6 +136,13 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<PluginBoot>(facebookRewardPlugin), "facebookRewardBoot"},
         {make<MobilUtilsController>(), "mobileUtilsController"},
 
+        // The device's and the partners' services.
+        {make<MobileMixpanelCtrl>(), "mobileMixpanelController"},
+        {make<MixpanelCtrl>(), "mixpanelController"},
+        {make<PushNotificationController>(), "pushNotificationController"},
+        {make<UrbanAirshipController>(), "urbanAirshipController"},
+        {make<PluginBoot>(sessionMNotifPlugin), "sessionMNotifBoot"},
+
         // The room.
         {make<GameSceneController>(), "gameSceneController"},
         {make<PluginBoot>(GameSceneModule), "gameSceneModule"},
@@ -141,6 +153,8 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
 
         {make<ComingFeatures>()},
     });
+    if (const auto reminders = device->open(LocalNotificationController::SERVICE))
+        add({{make<LocalNotificationController>(reminders), "localNotificationController"}});
     add(serviceBeans());
     add(roundAppBeans());
     add(Tolvane::forStore(Build::PLATFORM == PlatformEnum::IOS ? TolvaneStore::IOS : Build::STORE, *device));

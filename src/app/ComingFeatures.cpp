@@ -17,13 +17,11 @@ const struct {
 
     // Panels.
     {DailyZorvikPluginEvent::INIT_DAILY_ZORVIK, DailyZorvikPluginEvent::DAILY_ZORVIK_INITIALIZED},
-    {SessionMNotifPluginEvent::INIT_SESSION_M_NOTIF, SessionMNotifPluginEvent::SESSION_M_NOTIF_INITIALIZED},
     {CollectionsPluginEvent::INIT_COLLECTIONS, CollectionsPluginEvent::COLLECTIONS_INITIALIZED},
     {CollectionsPluginEvent::CLEAR_COLLECTIONS, CollectionsPluginEvent::COLLECTIONS_CLEARED},
 
     // After a round.
     {Type(CollectionsEvent::SHOW_COLLECTIONS.text()), AppEvent::CLOSE_COLLECTIONS},
-    {Type(RateMeEvent::SHOW_RATE_ME_PROMPT.text()), RateMeEvent::RATE_ME_SHOWN},
 };
 } // namespace
 

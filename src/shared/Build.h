@@ -10,6 +10,8 @@ struct Build {
     /// "release", or "debug" and "test", which offer to clear the stored data at the start.
     static constexpr std::string_view KIND = "release";
     static constexpr std::string_view VERSION = "1.0.0", APPLICATION_ID = "com.varno.bingo";
+    /// What the game runs on, as the user agent names it.
+    static constexpr std::string_view RUNTIME = "VarnoPlatform", RUNTIME_VERSION = "1.0";
     /// Empty: the assets have the program's version.
     static constexpr std::string_view ASSETS_VERSION = "";
     static constexpr std::string_view CONTENT_SERVER = "http://practice.test";

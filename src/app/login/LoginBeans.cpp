@@ -2,13 +2,16 @@
 
 #include "src/app/RoundBeans.h"
 #include "src/app/common/assets/AssetEnum.h"
+#include "src/app/common/controllers/FreeOffers.h"
+#include "src/app/common/controllers/LocalNotificationController.h"
+#include "src/app/common/controllers/RateMeController.h"
+#include "src/app/common/controllers/SessionMController.h"
 #include "src/app/common/controllers/TransactionsController.h"
 #include "src/app/login/LoginController.h"
 #include "src/app/login/LoginMediator.h"
 #include "src/app/login/UserLoginController.h"
 #include "src/gamescene/endofroundoffers/EndOfRoundOffersLoader.h"
 #include "src/shared/app/controller/collection/CollectionCtrl.h"
-#include "src/shared/app/controller/energy/EnergyRefillController.h"
 #include "src/shared/app/controller/facebook/FriendsCtrl.h"
 #include "src/shared/app/controller/message/MessageCtrl.h"
 #include "src/shared/app/controller/spindlex/SpindlexCtrl.h"
@@ -29,9 +32,11 @@ BeanList loginBeans(const platform::Beans& beans) {
     const auto add = [&](const BeanList& more) { all.insert(all.end(), more.begin(), more.end()); };
     for (const auto& entry : roundLoginBeans()) all.push_back(entry.bean);
     add(beansOf<StartupAppServicesCtrl, AnnouncementController, MainUserCtrl, StartupMainUserCtrl,
-                FriendsCtrl, FBServiceCtrl, MobileGiftServiceCtrl, MessageCtrl, EnergyRefillController,
+                FriendsCtrl, FBServiceCtrl, MobileGiftServiceCtrl, MessageCtrl, MobileEnergyRefillController,
                 SpindlexProgressionCtrl, CollectionCtrl>(beans));
     add(beansOf<MobileTransactionsController, EndOfRoundOffersLoader>(beans));
+    add(beansOf<RateMeController, TapJoyController, AdColonyController>(beans));
+    if (Build::STORE != StoreEnum::AMAZON) add(beansOf<SessionMController>(beans));
     add(beansOf<UserLoginModel, AuthenticationController, UserLoginController, LoginController>(beans));
     add(loginScreenBeans(beans));
     return all;

@@ -137,6 +137,7 @@ void LobbyController::enterRoom(const DataEvent<std::string>& choice) {
 void LobbyController::clearLobby() {
     endChain();
     flow()
+        .dispatch(AppEvent::LOBBY_EXIT)
         .dispatch(ModuleEvent::CLEAR_LOBBY_MODULE)
         .waitFor(ModuleEvent::LOBBY_MODULE_CLEARED)
         .dispatch(AppEvent::LOBBY_CLEARED)

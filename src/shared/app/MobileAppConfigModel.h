@@ -13,7 +13,7 @@ struct AppConfig {
     std::optional<std::string> contentURL, role;
     std::string FBappId, fanPageId, storeId, appDownloadURL, storeAppId;
     int absenceOne = 0, absenceTwo = 0, absenceTwoRepeat = 0, time_before_free_zorvik_chip = 0;
-    std::string mixpanelToken;
+    std::string mixpanelToken, mixpanelURL;
     std::string tapjoyAppId, tapjoyAppSecretKey, tapjoyCashCurrencyId, tapjoyCoinsCurrencyId;
     std::string chartboostAppId, chartboostAppSignature, sessionMId;
     std::string adColonyId, adColonyCoinsZoneId, adColonyCashZoneId;
@@ -32,6 +32,7 @@ struct AppConfig {
         platform::field("absence_two_repeat", &AppConfig::absenceTwoRepeat),
         platform::field("time_before_free_zorvik_chip", &AppConfig::time_before_free_zorvik_chip),
         platform::field("mixpanelToken", &AppConfig::mixpanelToken),
+        platform::field("mixpanelUrl", &AppConfig::mixpanelURL),
         platform::field("tapjoy_app_id", &AppConfig::tapjoyAppId),
         platform::field("tapjoy_app_secret_key", &AppConfig::tapjoyAppSecretKey),
         platform::field("tapjoy_cash_currency_id", &AppConfig::tapjoyCashCurrencyId),

@@ -107,7 +107,8 @@ public:
 
     int currentNbCards = 0;
     std::string userAgent;
-    std::vector<std::string> disabledEvents;
+    /// Without a list, all are disabled.
+    std::optional<std::vector<std::string>> disabledEvents{std::in_place};
     Json::Object superProperties;
 };
 using IMixpanelModel = MixpanelModel;

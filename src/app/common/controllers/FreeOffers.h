@@ -1,0 +1,78 @@
+#pragma once
+
+#include "platform/device/Device.h"
+#include "src/shared/app/MobileAppConfigModel.h"
+#include "src/shared/app/NativeApplication.h"
+#include "src/shared/app/Players.h"
+#include "src/shared/app/Settings.h"
+#include "src/shared/framework/BaseController.h"
+
+namespace bingo {
+
+/// A partner with whom the player earns coins or cash. The partner credits them on the servers; the game only
+/// asks for the balances again.
+class FreeOffersController : public BaseController {
+public:
+    void postConstruct() override;
+
+protected:
+    void sayNotAvailable();
+    void askForInventory();
+
+    Inject<platform::Device> device{this};
+    Inject<IMobileAppConfigModel> config{this};
+    Inject<ISettingsModel> settings{this};
+    Inject<IMainUserModel> mainUser{this};
+
+    std::shared_ptr<platform::DeviceService> sdk_;
+    /// What was asked for last, "coins" or "cash", and how the partner knows the player.
+    std::string currency_, partnerId_;
+};
+
+/// The offer wall.
+class TapJoyController final : public FreeOffersController {
+public:
+    static constexpr const char* SERVICE = "partner.offerwall";
+    void postConstruct() override;
+
+private:
+    void start();
+    void onNotice(const platform::DeviceNotice& notice);
+    void onConnected();
+    void onActive(bool isActive);
+    void takePartnerId();
+    void show(const char* currency, const std::string& currencyId);
+    void refuse();
+
+    Inject<NativeApplication> application{this};
+
+    /// There once the service has answered.
+    std::shared_ptr<platform::Timer> refresh_;
+    bool awaitsFailure_ = false;
+};
+
+/// The rewarded videos.
+class AdColonyController final : public FreeOffersController {
+public:
+    static constexpr const char* SERVICE = "partner.video";
+    void postConstruct() override;
+
+private:
+    struct Zone {
+        const char* currency;
+        std::string id = {};
+        bool isReady = false;
+    };
+
+    void start();
+    void takePartnerId();
+    void setCustomId();
+    void askZones();
+    void show(const Zone& zone);
+    void onStatus(const platform::DeviceNotice& status);
+
+    Zone coins_{"coins"}, cash_{"cash"};
+    std::shared_ptr<platform::Timer> poll_;
+};
+
+} // namespace bingo

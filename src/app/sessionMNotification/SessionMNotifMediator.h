@@ -1,0 +1,11 @@
+#pragma once
+
+#include "src/app/common/modulekit/PluginBoot.h"
+
+namespace bingo {
+
+/// The badge that slides in from the left edge when achievements wait in the rewards portal. It stands for
+/// SessionMNotifBoot and SessionMNotifBeans.
+extern const Plugin sessionMNotifPlugin;
+
+} // namespace bingo

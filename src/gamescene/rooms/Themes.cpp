@@ -10,6 +10,12 @@ extern const RoomBeansFactory ZorvikBeans;
 extern const RoomBeansFactory EasterBeans;
 extern const RoomBeansFactory OmbrithBeans;
 extern const RoomBeansFactory CrovaneBeans;
+extern const RoomBeansFactory DravelBeans;
+extern const RoomBeansFactory QuazzleBeans;
+extern const RoomBeansFactory TullixBeans;
+extern const RoomBeansFactory PemmockBeans;
+extern const RoomBeansFactory VessamorBeans;
+extern const RoomBeansFactory GlimberBeans;
 extern const RoomBeansFactory ThraskBeans;
 extern const RoomBeansFactory PraxleBeans;
 extern const RoomBeansFactory WintrelBeans;
@@ -26,6 +32,12 @@ constexpr std::pair<RoomEnum, const RoomBeansFactory*> THEMES[] = {
     {RoomEnum::EASTER, &EasterBeans},
     {RoomEnum::OMBRITH, &OmbrithBeans},
     {RoomEnum::CROVANE, &CrovaneBeans},
+    {RoomEnum::DRAVEL, &DravelBeans},
+    {RoomEnum::QUAZZLE, &QuazzleBeans},
+    {RoomEnum::TULLIX, &TullixBeans},
+    {RoomEnum::PEMMOCK, &PemmockBeans},
+    {RoomEnum::VESSAMORS, &VessamorBeans},
+    {RoomEnum::GLIMBER, &GlimberBeans},
     {RoomEnum::THRASK, &ThraskBeans},
     {RoomEnum::PRAXLE, &PraxleBeans},
     {RoomEnum::WINTREL, &WintrelBeans},

@@ -108,7 +108,9 @@ class BasePowerUpThraskAnimationSkin final : public BasePowerUpAnimationSkin {
         const auto& bus = buses_[step % 2];
         scene.at(0).set(bus, {.place = duel.start}).set(busReflect_, {.place = duel.shine});
         for (std::size_t i = 0; const auto& [start, seconds] : times[step].way)
-            scene.at(start).to(bus, seconds, {.x = duel.way[i++], .alpha = 1}, linear);
+            scene.at(start).to(bus, seconds, {.x = duel.way[i++]}, linear);
+        const Stretch& first = times[step].way[0];
+        scene.at(first.start).to(bus, first.seconds, {.alpha = 1}, linear);
 
         scene.at(0).set(particles_, {.place = Rect{duel.dust.x, duel.dust.y, 46, 50}, .alpha = 1});
         scene.at(0.02).to(particles_, 0.2, {.size = {116, 124}}, cubicOut);

@@ -21,6 +21,12 @@ const Visit VISITS[] = {
     {"classic_bingo", Visit::TABLET},
     {"crovane", Visit::PHONE},
     {"thrask", Visit::TABLET},
+    {"dravel", Visit::PHONE},
+    {"quazzle", Visit::TABLET},
+    {"tullix", Visit::PHONE},
+    {"pemmock", Visit::TABLET},
+    {"vessamors", Visit::PHONE},
+    {"glimber", Visit::TABLET},
 
     // Won by a shape.
     {"sollavy", Visit::PHONE},

@@ -19,6 +19,12 @@ bool Screen::sees(std::string_view name) const {
     return std::ranges::any_of(named(survey(application_->stage()), name), &Found::seen);
 }
 
+std::string Screen::marks(std::string_view name) const {
+    std::string all;
+    for (const Found& found : named(survey(application_->stage(), true), name)) all += found.seen ? 'x' : '.';
+    return all;
+}
+
 bool Screen::soonSees(std::string_view name) const {
     Loop::current().run(0.5);
     return sees(name);

@@ -51,8 +51,8 @@ class BasePowerUpDravelAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         const Rect panel = byLayout<Rect>({0, 0, 360, 296}, {0, 0, 412, 312});
         scenery->picture("minigame_background", panel);
-        const auto title = scenery->clip("reflet_titre", byLayout<Rect>({88, 36, 184, 92}, {108, 36, 200, 100}),
-                                         Pivot::CORNER);
+        const auto title = scenery->clip(
+            "reflet_titre", byLayout<Rect>({88, 36, 184, 92}, {108, 36, 200, 100}), Pivot::CORNER);
         titleShine_.at(0.3).add(shine(title, secondsOf(*title) + 0.05, linear));
 
         const auto table = scenery->group(byLayout<Point>({0, 0}, {26, 18}));

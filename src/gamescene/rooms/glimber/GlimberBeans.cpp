@@ -2,7 +2,8 @@
 #include "src/gamescene/rooms/common/balldrawer/BaseBallDrawerSkin.h"
 #include "src/gamescene/rooms/common/powerupanimation/BasePowerUpAnimationSkin.h"
 
-// The studio: the charge wins four dollars and three strikes take them back. The host's glove brings each ball.
+// The studio: the charge wins four dollars and three strikes take them back. The host's glove brings each
+// ball.
 
 namespace bingo {
 
@@ -56,7 +57,8 @@ class BasePowerUpGlimberAnimationSkin final : public BasePowerUpAnimationSkin {
         glow_ = scenery->effect("glow", {});
     }
 
-    /// As an item, it also stands there above its step (updateDollarVisibility, forceView), and at the "REWIND".
+    /// As an item, it also stands there above its step (updateDollarVisibility, forceView), and at the
+    /// "REWIND".
     void addDollar(int index, double x) {
         const double size = board().dollarSize;
         const auto dollar = scenery->effect("dollar", {x, board().dollarY, size, size});
@@ -92,7 +94,8 @@ class BasePowerUpGlimberAnimationSkin final : public BasePowerUpAnimationSkin {
         scene.at(0.13).set(squares_, {.alpha = 1});
         scene.at(0.5).to(explosion_, 0.4, {.size = side, .alpha = 1}).to(glow_, 0.4, {.alpha = 1});
         scene.at(0.8).to(explosion_, 0.3, {.size = 1.2 * side, .alpha = 0}).to(glow_, 0.3, {.alpha = 0});
-        for (std::size_t i = 0; i < squares_.size(); ++i) scene.at(1.21 - 0.1 * i).set(squares_[i], {.alpha = 0});
+        for (std::size_t i = 0; i < squares_.size(); ++i)
+            scene.at(1.21 - 0.1 * i).set(squares_[i], {.alpha = 0});
     }
 
     void placeBurst(Timeline& timeline, Point centre, double explosion, double glow) {

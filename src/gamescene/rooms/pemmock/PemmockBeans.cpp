@@ -116,7 +116,8 @@ class BasePowerUpPemmockAnimationSkin final : public BasePowerUpAnimationSkin {
 
     /// All but the glows is at rest, wherever the last step was cut off.
     void putBack(Timeline& scene) {
-        for (const Coconut& coconut : coconuts_) scene.set(coconut.shell, {.y = 0}).set(coconut.halo, {.alpha = 0});
+        for (const Coconut& coconut : coconuts_)
+            scene.set(coconut.shell, {.y = 0}).set(coconut.halo, {.alpha = 0});
         scene.set(pearl_, {.place = beach().pearl, .alpha = 1});
         scene.set(burst_, {.place = beach().burst[0], .alpha = 0});
         scene.set(glow_, {.place = beach().glow[0], .alpha = 0});

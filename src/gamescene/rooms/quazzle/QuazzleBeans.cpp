@@ -40,14 +40,16 @@ class BasePowerUpQuazzleAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         scenery->setPosition(byLayout(12, 24), byLayout(12, -12));
         scenery->picture("backgroundMinigame", byLayout<Rect>({0, 0, 384, 312}, {0, 0, 438, 360}));
-        const auto needle =
-            scenery->picture("quazzle_needle", byLayout<Rect>({352, 108, 4, 17}, {404, 122, 4, 20}), {0.5, 1});
-        for (int index = 0; const HouseItem& item : byLayout(onPhone, onTablet)) createHouseItem(index++, item);
+        const auto needle = scenery->picture("quazzle_needle",
+                                             byLayout<Rect>({352, 108, 4, 17}, {404, 122, 4, 20}), {0.5, 1});
+        for (int index = 0; const HouseItem& item : byLayout(onPhone, onTablet))
+            createHouseItem(index++, item);
 
-        const auto particles = scenery->effect("explosion", byLayout<Rect>({181, 141, 1, 1}, {204, 158, 1, 1}));
-        fullCharge_.at(0).add(burst(
-            particles, nullptr,
-            {.start = {1, 1}, .grown = {253, 271}, .swollen = {270, 290}, .fadeAt = 0.3, .fade = 0.2}));
+        const auto particles =
+            scenery->effect("explosion", byLayout<Rect>({181, 141, 1, 1}, {204, 158, 1, 1}));
+        fullCharge_.at(0).add(
+            burst(particles, nullptr,
+                  {.start = {1, 1}, .grown = {253, 271}, .swollen = {270, 290}, .fadeAt = 0.3, .fade = 0.2}));
         animateTitle(scenery->effect("quazzle_glow", byLayout<Rect>({26, 4, 325, 87}, {28, 4, 374, 100}),
                                      Pivot::CORNER),
                      needle);

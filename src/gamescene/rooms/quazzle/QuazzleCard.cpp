@@ -19,8 +19,8 @@ private:
     void initialize() override {
         RegularCardCell::initialize();
         glow_ = addPart({"caseGlow", WHOLE_CELL, Part::TRANSPARENT});
-        stamp_ = addPart(
-            {"daub_quazzle", Rect{CENTRED_CELL.x, CENTRED_CELL.y, 230, 202}, Pivot::CENTRE, Part::TRANSPARENT});
+        stamp_ = addPart({"daub_quazzle", Rect{CENTRED_CELL.x, CENTRED_CELL.y, 230, 202}, Pivot::CENTRE,
+                          Part::TRANSPARENT});
         ring_ = addPart({"mini_stroke", CENTRED_CELL, Pivot::CENTRE, Part::TRANSPARENT});
     }
 
@@ -28,7 +28,8 @@ private:
         RegularCardCell::onValidateDaub();
         hideRewardImage();
         Timeline stamping(this);
-        stamping.to({daubImage, digitsContainerValid}, 0.1, {.alpha = 0}).to(digitsContainer, 0.35, {.alpha = 0});
+        stamping.to({daubImage, digitsContainerValid}, 0.1, {.alpha = 0})
+            .to(digitsContainer, 0.35, {.alpha = 0});
         stamping.set(ring_, {.size = 0, .alpha = 1}).to(stamp_, 0.2, {.size = {138, 120}, .alpha = 1});
         stamping.at(0.2).to(ring_, 0.1, {.size = 1.1 * CELL_WIDTH}).to(stamp_, 0.1, {.size = {208, 180}});
         stamping.at(0.3).to(ring_, 0.1, {.size = 0.3 * CELL_WIDTH, .alpha = 0});

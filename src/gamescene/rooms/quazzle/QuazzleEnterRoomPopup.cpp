@@ -16,7 +16,8 @@ void QuazzleEnterRoomPopupSkin::createContent() {
     card.addReward("blank_key", {2, 1});
     card.addReward("blank_coin", {1, 2});
     card.addCells([this](DemoCell& cell) {
-        const auto stamp = cell.picture("daub_quazzle", {CENTRED_CELL.x, CENTRED_CELL.y, 184, 160}, Pivot::CENTRE);
+        const auto stamp =
+            cell.picture("daub_quazzle", {CENTRED_CELL.x, CENTRED_CELL.y, 184, 160}, Pivot::CENTRE);
         stamp->setVisible(cell.place == FREE_CELL);
         cells_.push_back({cell.place, stamp, cell.addNumber("number_", 80)});
     });

@@ -28,9 +28,12 @@ constexpr Clouds tabletClouds = {{{{98, 125, 116, 56}, 128, 22, 0.4},
 /// Both VessamorBallDrawerPhoneSkin and VessamorBallDrawerTabletSkin.
 struct VessamorBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
-        rocking = {{0.2, {.scale = 1.13, .rotation = -6}}, {0.1, {.scale = 0.88, .rotation = 20}},
-                   {0.1, {.scale = 1, .rotation = -12}},   {0.1, {.rotation = 5}},
-                   {0.1, {.rotation = -3.5}},              {0.1, {.rotation = 0}}};
+        rocking = {{0.2, {.scale = 1.13, .rotation = -6}},
+                   {0.1, {.scale = 0.88, .rotation = 20}},
+                   {0.1, {.scale = 1, .rotation = -12}},
+                   {0.1, {.rotation = 5}},
+                   {0.1, {.rotation = -3.5}},
+                   {0.1, {.rotation = 0}}};
         entry = rocking;
         entry[1].look.alpha = 1;
         positionsOffsetX = byLayout(248, 160);

@@ -3,6 +3,9 @@
 
 namespace bingo {
 
+extern const RoomBeansFactory ChristmasBeans;
+extern const RoomBeansFactory HobbanetBeans;
+extern const RoomBeansFactory OrvantaBeans;
 extern const RoomBeansFactory ClassicBingoBeans;
 extern const RoomBeansFactory SollavyBeans;
 extern const RoomBeansFactory YstrelBeans;
@@ -25,6 +28,9 @@ extern const RoomBeansFactory HalloweenBeans;
 namespace {
 // clang-format off
 constexpr std::pair<RoomEnum, const RoomBeansFactory*> THEMES[] = {
+    {RoomEnum::CHRISTMAS, &ChristmasBeans},
+    {RoomEnum::HOBBANET, &HobbanetBeans},
+    {RoomEnum::ORVANTA, &OrvantaBeans},
     {RoomEnum::CLASSIC_BINGO, &ClassicBingoBeans},
     {RoomEnum::SOLLAVY, &SollavyBeans},
     {RoomEnum::YSTREL, &YstrelBeans},

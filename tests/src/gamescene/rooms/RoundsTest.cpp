@@ -42,6 +42,9 @@ const Visit VISITS[] = {
     {"halloween", Visit::TABLET, "zombingo"},
 
     // Won by what is hidden.
+    {"christmas", Visit::PHONE, "christmas_txt"},
+    {"orvanta", Visit::TABLET, "beeingo"},
+    {"hobbanet", Visit::PHONE, "bingo_label"},
 
 };
 // clang-format on

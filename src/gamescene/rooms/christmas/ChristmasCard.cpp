@@ -71,7 +71,6 @@ void ElfBingo(Scenery& scene) {
     const auto flying = scene.effect(poseOf(0, 4), {x, 450, 360, 360});
     const auto merry = scene.effect("merry_txt", {x, 706, 517, 172});
     const auto christmas = scene.effect("christmas_txt", {x, 880, 792, 200});
-    background->setSmoothing(false);
     rays->setRotation(-90);
     rays->setScale(0.5);
     ring->setScale(0.24);

@@ -113,7 +113,7 @@ void BasePowerUpChristmasAnimationSkin::createEffects(Scenery& tree, Timeline& l
     lights.at(4.9).to(particles, 0.3, {.size = {byLayout(312, 192), 310}, .alpha = 1}, cubicIn);
     lights.at(4.91).to(glow, 0.3, {.size = 318, .alpha = 1}, cubicIn);
     lights.at(5.12).to(particles, 0.2, {.size = {312, 332}}, cubicOut);
-    lights.at(5.21).to(glow, 0.3, {.alpha = 0}, cubicOut);
+    lights.at(5.21).to(glow, 0.29, {.alpha = 0}, cubicOut); // gone where the segment stops
     lights.at(5.32).to(particles, 0.1, {.alpha = 0}, cubicOut);
 }
 

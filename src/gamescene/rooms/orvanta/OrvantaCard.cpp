@@ -71,7 +71,6 @@ void OrvantaBingo(Scenery& scene) {
     const auto rays = scene.effect("rayon", {370, 580, 634, 716});
     const auto word = scene.effect("beeingo", {498, 946, 868, 228});
     const auto path = scene.effect("path", {48, 676, 848, 164}, Pivot::CORNER);
-    background->setSmoothing(false);
     rays->setRotation(-15);
     word->setRotation(-10);
 

@@ -1,4 +1,5 @@
 #include "gallery/Round.h"
+#include "src/app/common/assets/AssetEnum.h"
 #include "src/gamescene/rooms/RoomBeansFactory.h"
 #include "src/gamescene/rooms/christmas/ChristmasCard.h"
 #include "src/gamescene/rooms/common/card/BaseCardContainerSkin.h"
@@ -63,7 +64,7 @@ struct HiddenItems : Screen {
 
     void enter(const char* room, PatternsPtr hiding = TOP) {
         game = &gallery::roundIn(open(TABLET), room);
-        RoomVO changed = *model<RoomInfoModel>().roomVO;
+        RoomVO changed = *model<RoomInfoModel>().roomVO.get();
         changed.patternsVO = {hiding};
         model<RoomInfoModel>().roomVO = std::make_shared<RoomVO>(changed);
         const auto skin = cardContainerSkin(false);

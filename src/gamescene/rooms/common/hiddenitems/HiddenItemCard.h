@@ -14,8 +14,10 @@ class HiddenItemCard : public BaseCard {
 public:
     /// Hides the items. One under the free cell, which nobody daubs, is found at once.
     void setPattern(const HidingPlaces& places);
-    /// Finds what lies under a cell, and starts its reveal. False if nothing does.
+    /// Finds what lies under a cell, and starts its reveal. False if nothing does. It is the rooms'
+    /// checkElfAt, checkLetterAt and checkSafeBarAt.
     bool checkItemAt(CellPlace place);
+    /// Their hasFoundAllElves, hasFoundAllLetters and hasFoundAllSafeBars.
     bool hasFoundAll() const { return found_.all(); }
     /// A reveal has ended with all five found. Where reveals overlap, the last may still run.
     bool hasAllAnimationComplete() const { return allAnimationComplete_; }

@@ -87,7 +87,7 @@ class BasePowerUpPraxleAnimationSkin final : public BasePowerUpAnimationSkin {
         title.then().label("100");
     }
 
-    /// A hurdle. At rest only its top looks out of the ground.
+    /// A PraxleItem is a hurdle. At rest only its top looks out of the ground.
     void createPraxleItem(std::size_t numLine) {
         const auto index = static_cast<int>(numLine);
         const double x = track().firstRest + (index + 0.5) * track().stride;

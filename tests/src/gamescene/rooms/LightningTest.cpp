@@ -48,6 +48,7 @@ TEST_F(Lightnings, ATreeGrowsToItsLimitsAndItsBranchesDie) {
     Loop::current().run(1.5);
     tree->update();
     EXPECT_EQ(tree->stroke().size(), 100u);
+    EXPECT_THAT(tree->toString(), testing::EndsWith(" generation=0 numChildren=0 startToEndXY=0,0|0,500]"));
 }
 
 TEST_F(Lightnings, ItsShapeMovesWithItsSpeedAndItsLengthMayHideIt) {

@@ -1,13 +1,10 @@
-#include "gallery/Round.h"
 #include "platform/app/Survey.h"
 #include "src/app/popup/framework/PopupMediator.h"
 #include "src/gamescene/rooms/RoomBeansFactory.h"
 #include "src/gamescene/rooms/common/enterroompopup/EnterRoomPopup.h"
 #include "src/gamescene/rooms/zorvik/DropCard.h"
 #include "src/shared/event/app/RoundEvents.h"
-#include "src/shared/event/multiplayer/OutputEvents.h"
-#include "src/shared/framework/StateMachine.h"
-#include "tests/src/app/Screen.h"
+#include "tests/src/gamescene/rooms/CardsInPlay.h"
 
 using namespace bingo;
 using namespace platform;
@@ -16,20 +13,6 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace {
-
-/// Shapes are drawn: five rows from the top, with a space between them.
-std::vector<CellPlace> placesOf(std::string_view rows) {
-    std::vector<CellPlace> places;
-    for (const CellPlace place : ALL_CELLS)
-        if (rows.at(static_cast<std::size_t>(place.index() + place.row)) == '#') places.push_back(place);
-    return places;
-}
-
-Pattern patternOf(std::string_view rows) {
-    Pattern::Cells cells;
-    for (const CellPlace place : placesOf(rows)) cells.set(static_cast<std::size_t>(place.index()));
-    return Pattern(cells);
-}
 
 constexpr auto SEVEN = "##### ...#. ..... .#... #....", CROSS = "#...# .#.#. ..... .#.#. #...#",
                STRAIGHT = "..#.. ..#.. ..#.. ..#.. ..#..", BENT = "..#.. ..#.. .##.. .#... .#...",
@@ -51,48 +34,7 @@ TEST(DropPath, FollowsThePatternFromTheTopCentre) {
     }
 }
 
-struct PatternRooms : Screen {
-    /// Into a running round, with the cards 7 and 3. Each set of patterns is a list of shapes.
-    void enter(const char* room, const std::vector<std::vector<const char*>>& sets = {}) {
-        static const std::vector<State> round{{"play", during(PLAY_TAG)}},
-            states{{.id = "game", .tag = in(GAME_TAG), .inner = &round}};
-        game = &gallery::roundIn(open(TABLET), room);
-        model<AppEventDispatcher>().run(states);
-        model<AppEventDispatcher>().sendTo<BingoCallEvent>(
-            [this](const auto& call) { calls.push_back(call.data); });
-
-        RoomVO& record = *model<RoomModel>().currentSelectedRoom();
-        record.patternsId = {"unknown"};
-        for (const auto& shapes : sets) {
-            BingoPatternsVO set{shapes.front(), {}};
-            for (const char* shape : shapes) set.patterns.push_back(patternOf(shape));
-            game->need<BingoPatternModel>().addPatterns(set);
-            record.patternsId.push_back(set.id);
-            record.patternsVO.push_back(model<BingoPatternModel>().getPatternsVOByID(set.id));
-        }
-        game->need<BingoPatternModel>();
-        const auto board = cardContainerSkin(false);
-        model<ISkeleton>().gameSceneContainer->add(board->view);
-        game->beans.addAll({make<CardModel>(), make<CardAnimator>(), board,
-                            themeOf(room).getMediatorBeans(game->beans).front()});
-        deal();
-    }
-    void deal() {
-        CardSD card{7, {}};
-        for (const CellPlace place : ALL_CELLS)
-            card.cardItems.push_back(
-                {place == FREE_CELL ? -1 : place.slot() + 1, {place.column, place.row}, {}});
-        model<CardModel>().init({card, {3, card.cardItems}});
-        game->say(BuildCardEvent::TYPE);
-        game->say(ShowFrozenCardEvent::TYPE);
-        calls.clear();
-    }
-
-    void send(const Event& event) { game->beans.events().dispatch(event); }
-    static void wait(double seconds) { Loop::current().run(seconds); }
-    CardItemVO& record(int card, CellPlace place) const {
-        return *model<CardModel>().getCell(card, {place.column, place.row});
-    }
+struct PatternRooms : CardsInPlay {
     /// As the round does before the room hears of it.
     void mark(int card, std::string_view shape) {
         for (const CellPlace place : placesOf(shape)) record(card, place).daubValid = place != FREE_CELL;
@@ -100,12 +42,7 @@ struct PatternRooms : Screen {
     void confirm(int card, ConfirmTypeEnum answer = OK) {
         send(DaubItemConfirmEvent(DaubItemConfirmSD{.success = answer, .cardId = card}));
     }
-    void answer(int card, ConfirmTypeEnum success) {
-        send(BingoCallConfirmEvent(BingoCallConfirmSD{success, card}));
-    }
     DisplayObject& token() const { return *the<Container>("card_7").find("token"); }
-
-    std::vector<int> calls;
 };
 
 TEST_F(PatternRooms, AFixedShapeCallsWhenItsLastCellIsConfirmedWhicheverThatIs) {

@@ -1,12 +1,8 @@
-#include "gallery/Round.h"
-#include "src/gamescene/rooms/RoomBeansFactory.h"
 #include "src/gamescene/rooms/common/race/RaceCard.h"
 #include "src/gamescene/rooms/halloween/HalloweenCard.h"
-#include "src/shared/engine/GamePowerupModel.h"
-#include "src/shared/event/app/RoundEvents.h"
-#include "src/shared/event/multiplayer/OutputEvents.h"
-#include "src/shared/framework/StateMachine.h"
-#include "tests/src/app/Screen.h"
+#include "tests/src/gamescene/rooms/CardsInPlay.h"
+
+#include <set>
 
 using namespace bingo;
 using namespace platform;
@@ -15,13 +11,6 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace {
-
-/// Five rows from the top, with a space between them.
-Pattern patternOf(std::string rows) {
-    std::erase(rows, ' ');
-    std::ranges::reverse(rows);
-    return Pattern(Pattern::Cells(rows, 0, 25, '.', '#'));
-}
 
 constexpr auto BEND = "..#.. ..#.. ..### ....# ....#", LEFT_EDGE = "#.... #.... #.... #.... #....",
                DEAD_END = "..#.. ..#.. ..... ..#.. ..#..";
@@ -53,42 +42,11 @@ TEST(Path, KnowsItsBendsAndTheCellBeforeTheCentre) {
     EXPECT_EQ(constructPattern(patternOf(BEND))->cellBeforeCenterCell(), CellPlace(2, 1));
 }
 
-struct Races : Screen {
-    /// Into a running round, with the cards 7 and 3.
-    void enter(const char* room, const std::vector<const char*>& shapes = {}, Device device = TABLET) {
-        static const std::vector<State> round{{"play", during(PLAY_TAG)}},
-            states{{.id = "game", .tag = in(GAME_TAG), .inner = &round}};
-        game = &gallery::roundIn(open(device), room);
-        model<AppEventDispatcher>().run(states);
-        model<AppEventDispatcher>().sendTo<BingoCallEvent>(
-            [this](const auto& call) { calls.push_back(call.data); });
-        for (const char* shape : shapes)
-            model<RoomModel>().currentSelectedRoom()->patternsVO.push_back(
-                std::make_shared<BingoPatternsVO>(shape, std::vector{patternOf(shape)}));
-
-        const auto board = cardContainerSkin(device == PHONE);
-        model<ISkeleton>().gameSceneContainer->add(board->view);
-        game->beans.addAll({make<CardModel>(), make<CardAnimator>(), board,
-                            themeOf(room).getMediatorBeans(game->beans).front()});
-        CardSD card{7, {}};
-        for (const CellPlace place : ALL_CELLS)
-            card.cardItems.push_back(
-                {place == FREE_CELL ? -1 : place.slot() + 1, {place.column, place.row}, {}});
-        model<CardModel>().init({card, {3, card.cardItems}});
-        game->say(BuildCardEvent::TYPE);
-        game->say(EnterGameEvent::TYPE);
-        calls.clear();
-    }
-
-    static void wait(double seconds) { Loop::current().run(seconds); }
+struct Races : CardsInPlay {
     /// Confirms cells of card 7, and waits until their daubs are shown.
     void confirm(std::initializer_list<CellPlace> places) {
-        for (const auto [column, row] : places)
-            model<CardModel>().getCell(7, {column, row})->daubValid = true;
+        for (const CellPlace place : places) record(7, place).daubValid = true;
         wait(0.35);
-    }
-    void answer(ConfirmTypeEnum success, int card = 7) {
-        game->beans.events().dispatch(BingoCallConfirmEvent(BingoCallConfirmSD{success, card}));
     }
     void charge(int percent, double seconds = 2) {
         model<GamePowerupModel>().powerupBarPercent = percent;
@@ -106,8 +64,6 @@ struct Races : Screen {
         std::erase_if(names, [this](const auto& name) { return !sees(name); });
         return names;
     }
-
-    std::vector<int> calls;
 };
 
 TEST_F(Races, ARunnerWaitsAtAGapAndThenRunsOverAllThatIsClear) {
@@ -130,6 +86,7 @@ TEST_F(Races, ARunnerWaitsAtAGapAndThenRunsOverAllThatIsClear) {
 
 TEST_F(Races, TheFirstRatToArriveCallsAndItsColumnGlowsFromTheBottom) {
     enter("wintrel");
+    card().setEnabled(true);
     confirm({{1, 0}, {1, 1}, {1, 2}, {1, 3}, {3, 4}, {3, 3}, {3, 2}, {3, 1}});
     confirm({{3, 0}});
     confirm({{1, 4}});
@@ -138,9 +95,9 @@ TEST_F(Races, TheFirstRatToArriveCallsAndItsColumnGlowsFromTheBottom) {
     EXPECT_EQ(placeOf("rat_yellow").y, 912);
     EXPECT_EQ(placeOf("rat_blue").y, 630);
 
-    answer(OK, 99);
+    answer(99, OK);
     EXPECT_TRUE(card().enabled());
-    answer(OK);
+    answer(7, OK);
     wait(1.15);
     const auto glows = [this](CellPlace place) { return card().cell(place).find("caseGlow")->alpha() > 0; };
     EXPECT_TRUE(glows({3, 4}) && !glows({3, 0}) && !glows({1, 4}) && !card().enabled());
@@ -153,7 +110,7 @@ TEST_F(Races, TheClimbersBingoWaitsForHisLastClimbAndARefusalShowsOnlyTheCross) 
         wait(1);
         EXPECT_FALSE(sees("climber"));
         confirm({{0, 4}});
-        answer(success);
+        answer(7, success);
         wait(1.4);
         EXPECT_FALSE(sees("reward_center"));
         wait(1.2);
@@ -167,7 +124,8 @@ TEST_F(Races, TheClimbersBingoWaitsForHisLastClimbAndARefusalShowsOnlyTheCross) 
 
 TEST_F(Races, TheZombieFollowsTwoCellsBehindAndTheBingoWaitsForTheEscape) {
     for (const double lateness : {0, 3}) {
-        enter("halloween", {BEND});
+        enter("halloween", {{BEND}});
+        card<BaseCard>().setEnabled(true);
         confirm({{2, 0}, {3, 2}});
         wait(1);
         EXPECT_EQ(placeOf("vinsa"), BaseCard::centreOf({2, 0}));
@@ -183,8 +141,8 @@ TEST_F(Races, TheZombieFollowsTwoCellsBehindAndTheBingoWaitsForTheEscape) {
         EXPECT_THAT(calls, ElementsAre(7));
         EXPECT_FALSE(card<BaseCard>().enabled());
         wait(lateness);
-        answer(OK, 99);
-        answer(OK);
+        answer(99, OK);
+        answer(7, OK);
         wait(1.2);
         EXPECT_EQ(sees("zombingo"), lateness > 0);
         wait(2);
@@ -199,13 +157,13 @@ TEST_F(Races, EveryCardGetsAPathIfTheRoomHasOne) {
         return std::set{card<HalloweenCard>(7).path().cells.at(0).column,
                         card<HalloweenCard>(3).path().cells.at(0).column};
     };
-    enter("halloween", {BEND, DEAD_END, LEFT_EDGE});
+    enter("halloween", {{BEND}, {DEAD_END}, {LEFT_EDGE}});
     EXPECT_THAT(starts(), ElementsAre(0, 2));
-    enter("halloween", {DEAD_END, LEFT_EDGE});
+    enter("halloween", {{DEAD_END}, {LEFT_EDGE}});
     EXPECT_THAT(starts(), ElementsAre(0));
     EXPECT_EQ(placeOf("zombie"), BaseCard::centreOf({1, -1}));
 
-    enter("halloween", {DEAD_END});
+    enter("halloween", {{DEAD_END}});
     confirm({{2, 0}, {2, 1}, {2, 3}, {2, 4}});
     EXPECT_THAT(calls, IsEmpty());
     EXPECT_FALSE(sees("vinsa"));
@@ -226,7 +184,7 @@ TEST_F(Races, MetersShowTheirStepsAndAreEmptyAfterAnyOfThem) {
     };
     for (const auto& [room, pictures, at25, at100] : meters) {
         SCOPED_TRACE(room);
-        enter(room, {BEND}, PHONE);
+        enter(room, {{BEND}}, PHONE);
         for (const int percent : {25, 100, 25}) {
             charge(percent);
             EXPECT_EQ(seen(pictures), percent == 25 ? at25 : at100);

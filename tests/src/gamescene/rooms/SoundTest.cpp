@@ -114,6 +114,13 @@ TEST_F(RoomSounds, LeavingForgetsAllOfThemAlsoWhileTheyLoad) {
     }
 }
 
+TEST_F(RoomSounds, OnTheSummitAPlainDaubBreaksIce) {
+    enter("super_vessamors");
+    game->say(CardItemDaubedEvent::SQUARE);
+    EXPECT_TRUE(plays(SFX_SUPER_VESSAMORS_DAUB));
+    EXPECT_FALSE(sound(SFX_REGULAR_DAUB));
+}
+
 TEST_F(RoomSounds, ZorvikHasABingoOfItsOwnAndOmbrithSoundsForEachCard) {
     enter("zorvik");
     send(BingoCallConfirmEvent(BingoCallConfirmSD{OK, 0}));

@@ -18,6 +18,8 @@ public:
     /// The free cell is never daubed; its card opens it with this, half a second later.
     virtual void playCenterCell();
 
+    /// All that PraxleUseFreeDaubPowerUpAnimation, WintrelUseFreeDaubPowerUpAnimation,
+    /// SuperVessamorsUseFreeDaubPowerUpAnimation and HalloweenUseFreeDaubPowerUpAnimation do otherwise.
     bool keepsFreeDaub() const override { return false; }
     void showValidBingoOverlay() override;
     void showInvalidBingoOverlay() override;

@@ -158,6 +158,13 @@ void LightningBase::renderLightning(Polyline& stroke) {
     }
 }
 
+std::string LightningBase::toString() const {
+    const auto whole = [](double number) { return std::to_string(static_cast<long>(number)); };
+    return "[Lightning id=" + whole(id_) + " generation=" + whole(generation_)
+           + " numChildren=" + std::to_string(children_.size()) + " startToEndXY=" + whole(start.x) + ","
+           + whole(start.y) + "|" + whole(end.x) + "," + whole(end.y) + "]";
+}
+
 Lightning::Lightning(const LightningSettings& settings) {
     setName("lightning");
     setTouchable(false);

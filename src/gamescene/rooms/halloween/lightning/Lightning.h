@@ -50,6 +50,7 @@ public:
     /// Grows so many branches, if it may grow any; each of them may do the same.
     void generateChild(int count = 1, bool isRecursive = false);
     const std::vector<std::unique_ptr<LightningBase>>& branches() const { return children_; }
+    std::string toString() const;
 
 protected:
     /// Moves on by one frame, and adds itself and its branches to a stroke.
@@ -63,6 +64,8 @@ private:
     double sidewaysAt(int step) const;
     double drawAngle() const;
 
+    static inline unsigned made_ = 0;
+    const unsigned id_ = made_++;
     LightningSettings settings_;
     std::vector<std::unique_ptr<LightningBase>> children_;
     std::uint32_t fineSeed_ = 0, waveSeed_ = 0;

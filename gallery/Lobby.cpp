@@ -1,12 +1,14 @@
 #include "gallery/Lobby.h"
 
 #include "gallery/Gallery.h"
+#include "src/app/chartboost/ChartBoostModel.h"
 #include "src/lobby/bingoclub/FriendBarEvent.h"
 #include "src/lobby/common/LobbyBeans.h"
 #include "src/lobby/mailbox/MailboxModel.h"
 #include "src/shared/app/Ads.h"
 #include "src/shared/app/Collections.h"
 #include "src/shared/app/Extras.h"
+#include "src/shared/app/Messages.h"
 #include "src/shared/app/Rooms.h"
 #include "src/shared/app/Settings.h"
 
@@ -17,7 +19,7 @@ using namespace platform;
 
 Lobby::Lobby(Stage& stage) : Shop(stage) {
     game.need<AdsModel>(), game.need<FriendModel>(), game.need<SessionMModel>();
-    game.need<SpindlexProgressionModel>();
+    game.need<SpindlexProgressionModel>(), game.need<PostalMessageModel>(), game.need<ChartBoostModel>();
     game.need<ZorvikBoardModel>().eventType = idOf(ZorvikBoardEventEnum::DEFAULT);
     auto& collections = game.need<CollectionModel>();
     for (const Json& row : Game::catalogue("collection_items"))

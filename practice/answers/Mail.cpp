@@ -19,10 +19,34 @@ Json written(const Message& message) {
             {"status", message.status}};
 }
 
+std::string mysteryGift(Call& call) { return "friend_bar_gift_" + std::to_string(call.world.roll(4) + 1); }
+
 Json linkPayload(Call& call, const std::string& id) {
     for (const Json& link : call.home.rows("reward_links"))
         if (link["id"] == id) return link["payload"];
     return nullptr;
+}
+
+// Some people on the social network send each of their friends a gift a day, unless the last is still
+// unopened.
+void deliverGifts(Call& call) {
+    Account& player = call.player();
+    if (player.facebookId.empty()) return;
+    for (const Json& person : call.home.rows("people")) {
+        if (!person.value("sends_gifts", false) || person["id"] == player.facebookId) continue;
+        const std::string sender = person["player"]["id"];
+        const auto isRecent = [&](const Message& gift) {
+            return gift.from == sender && (gift.status == "unread" || call.world.date() - gift.date < day);
+        };
+        if (std::ranges::any_of(player.inbox, isRecent)) continue;
+        player.inbox.push_back({.id = platform::uniqueId(),
+                                .from = sender,
+                                .to = player.id,
+                                .type = "friend_bar_gift",
+                                .status = "unread",
+                                .rewardId = mysteryGift(call),
+                                .date = call.world.date()});
+    }
 }
 
 } // namespace
@@ -38,8 +62,7 @@ Json sendMessage(Call& call) {
                     .to = call["to_user_id"],
                     .type = call["type"],
                     .status = call["status"],
-                    .rewardId = fromBar ? "friend_bar_gift_" + std::to_string(call.world.roll(4) + 1)
-                                        : "mailbox_gift",
+                    .rewardId = fromBar ? mysteryGift(call) : "mailbox_gift",
                     .date = call.world.date()};
     Json answer = written(message);
     answer["sender_rewarded"] = fromBar;
@@ -68,6 +91,7 @@ Json sentMessages(Call& call) {
 }
 
 Json messages(Call& call) {
+    deliverGifts(call);
     Json list = Json::array();
     for (const Message& message : call.player().inbox) {
         if (message.status != "unread") continue;

@@ -17,6 +17,7 @@ const struct {
 
     // Panels.
     {DailyZorvikPluginEvent::INIT_DAILY_ZORVIK, DailyZorvikPluginEvent::DAILY_ZORVIK_INITIALIZED},
+    {ZorvikBoardEvent::OPEN_NO_CLOSE, LobbyNavigationEvent::DAILY_ZORVIK_SHOWN},
     {CollectionsPluginEvent::INIT_COLLECTIONS, CollectionsPluginEvent::COLLECTIONS_INITIALIZED},
     {CollectionsPluginEvent::CLEAR_COLLECTIONS, CollectionsPluginEvent::COLLECTIONS_CLEARED},
 

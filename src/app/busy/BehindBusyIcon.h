@@ -16,4 +16,8 @@ inline platform::Flow& behindBusyIcon(platform::Flow& flow, AppEventDispatcher& 
     return flow.dispatch(AppEvent::OPEN_BUSY_ICON);
 }
 
+/// Nobody says it. A flow's last step waits for it to end by one of the events that follow, each with a test
+/// of whose it is: `.waitFor(EITHER).orElse(COMPLETE, isOurs, &Ad::show).orElse(FAILED, isOurs, &Ad::skip)`.
+inline constexpr EventKind EITHER{"either"};
+
 } // namespace bingo

@@ -1,15 +1,18 @@
 #include "src/app/login/LoginBeans.h"
 
 #include "src/app/RoundBeans.h"
+#include "src/app/chartboost/ChartBoostController.h"
 #include "src/app/common/assets/AssetEnum.h"
 #include "src/app/common/controllers/FreeOffers.h"
 #include "src/app/common/controllers/LocalNotificationController.h"
 #include "src/app/common/controllers/RateMeController.h"
 #include "src/app/common/controllers/SessionMController.h"
 #include "src/app/common/controllers/TransactionsController.h"
+#include "src/app/common/models/MobileAdsModel.h"
 #include "src/app/login/LoginController.h"
 #include "src/app/login/LoginMediator.h"
 #include "src/app/login/UserLoginController.h"
+#include "src/app/rewardable/RewardableBoot.h"
 #include "src/gamescene/endofroundoffers/EndOfRoundOffersLoader.h"
 #include "src/shared/app/controller/collection/CollectionCtrl.h"
 #include "src/shared/app/controller/facebook/FriendsCtrl.h"
@@ -26,7 +29,7 @@ namespace {
 /// Models first, then who fills them, then the log-in, and the screen last.
 BeanList loginBeans(const platform::Beans& beans) {
     BeanList all = beansOf<UserModel, BingoPatternModel, LevelModel, PowerupModel, CollectionModel,
-                           SpindlexProgressionModel, RewardModel, AdsModel, GoodBundlesModel,
+                           SpindlexProgressionModel, RewardModel, MobileAdsModel, GoodBundlesModel,
                            RewardableLinkModel, PostalMessageModel, TimeUtil, ServerTimeModel, SessionMModel,
                            EnergyRefillModel, EndOfRoundOffersModel>(beans);
     const auto add = [&](const BeanList& more) { all.insert(all.end(), more.begin(), more.end()); };
@@ -34,9 +37,10 @@ BeanList loginBeans(const platform::Beans& beans) {
     add(beansOf<StartupAppServicesCtrl, AnnouncementController, MainUserCtrl, StartupMainUserCtrl,
                 FriendsCtrl, FBServiceCtrl, MobileGiftServiceCtrl, MessageCtrl, MobileEnergyRefillController,
                 SpindlexProgressionCtrl, CollectionCtrl>(beans));
-    add(beansOf<MobileTransactionsController, EndOfRoundOffersLoader>(beans));
+    add(beansOf<MobileTransactionsController, EndOfRoundOffersLoader, RewardableBoot>(beans));
     add(beansOf<RateMeController, TapJoyController, AdColonyController>(beans));
     if (Build::STORE != StoreEnum::AMAZON) add(beansOf<SessionMController>(beans));
+    add(chartBoostBeans(beans));
     add(beansOf<UserLoginModel, AuthenticationController, UserLoginController, LoginController>(beans));
     add(loginScreenBeans(beans));
     return all;

@@ -159,6 +159,7 @@ void LoginController::onLoggedIn(const DataEvent<LoginSession>&) {
 
 void LoginController::createPlayer() {
     mainUser->userVO = UserVO::createUser(login->userId, login->facebookId, true, config->baseURL);
+    mainUser->setFbPermissions({});
 }
 
 void LoginController::onFailed() {

@@ -154,7 +154,7 @@ private:
             return dispatch(mentions("coins") ? TapJoyBingoEvent::SHOW_TAPJOY_COINS_OFFERS
                                               : TapJoyBingoEvent::SHOW_TAPJOY_CASH_OFFERS);
         case FEATURED_ROOM:
-            return chooseRoom(featuredRoomId_, "Lobby Button");
+            return chooseRoom(beans(), featuredRoomId_, "Lobby Button");
         case STARTER_PACK:
             return dispatch(LobbyNavigationEvent::SHOW_STARTER_PACK);
         case STORE_EXTERNAL_ASSET:

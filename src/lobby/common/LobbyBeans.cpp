@@ -1,10 +1,14 @@
 #include "src/lobby/common/LobbyBeans.h"
 
 #include "src/app/common/assets/AssetEnum.h"
+#include "src/lobby/ads/AdsBeans.h"
+#include "src/lobby/common/EnterLobbyOnceController.h"
+#include "src/lobby/common/InvocationController.h"
 #include "src/lobby/common/LobbyNavigationController.h"
 #include "src/lobby/common/LobbyParts.h"
 #include "src/lobby/common/LobbySoundCtrl.h"
-#include "src/lobby/mailbox/MailboxModel.h"
+#include "src/lobby/mailbox/MailboxController.h"
+#include "src/lobby/mailbox/MailboxMediator.h"
 #include "src/lobby/offers/OffersMediator.h"
 #include "src/lobby/starterpack/StarterPackMediator.h"
 #include "src/lobby/welcome/WelcomeMediator.h"
@@ -18,6 +22,7 @@ namespace {
 BeanList boots(const platform::Beans&) {
     // clang-format off
     return {
+        make<PluginBoot>(mailboxPlugin),
         make<PluginBoot>(offersPlugin),
         make<PluginBoot>(starterPackPlugin),
         make<PluginBoot>(welcomePlugin),
@@ -28,8 +33,8 @@ BeanList boots(const platform::Beans&) {
 /// In the order in which they come. Views lie on each other in it too.
 // clang-format off
 constexpr BeanList (*LobbyBeans[])(const platform::Beans&) = {
-    beansOf<MailboxModel>,
-    beansOf<LobbyNavigationController, LobbySoundCtrl>,
+    beansOf<MailboxModel, BingoMessageModel>,
+    beansOf<LobbyNavigationController, LobbySoundCtrl, InvocationController>,
     lobbyBackgroundBeans,
     menuBeans,
     carouselBeans,
@@ -37,6 +42,9 @@ constexpr BeanList (*LobbyBeans[])(const platform::Beans&) = {
     leftAnnouncementBeans,
     bingoClubBeans,
     boots,
+    beansOf<MailboxController, BingoMessageController>,
+    adsBeans,
+    beansOf<EnterLobbyOnceController>,
 };
 // clang-format on
 

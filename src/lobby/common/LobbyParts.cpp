@@ -73,13 +73,14 @@ void LobbyMediator::restOnRoomChoice(Skin& skin) {
 
 void LobbyMediator::click() { dispatch(SoundEvent::BUTTON_CLICK_SOUND); }
 
-void LobbyMediator::chooseRoom(const std::string& id, const char* clickSource) {
-    beans().find<IRoomModel>()->lastRoomPlayed = id;
+void chooseRoom(const platform::Beans& beans, const std::string& id, const char* clickSource) {
+    beans.find<IRoomModel>()->lastRoomPlayed = id;
     Json facts;
     facts.member("clickSource") = clickSource;
     facts.member("roomName") = id;
-    dispatch(AppEvent::ROOM_SELECTED, id);
-    dispatch(MixPanelEvent::TRACK_CLICK_ENTER_ROOM, facts);
+    auto& bus = *beans.find<AppEventDispatcher>();
+    bus.dispatchEvent(DataEvent(AppEvent::ROOM_SELECTED, id));
+    bus.dispatchEvent(DataEvent(MixPanelEvent::TRACK_CLICK_ENTER_ROOM, facts));
 }
 
 } // namespace bingo

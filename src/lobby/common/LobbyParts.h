@@ -7,6 +7,9 @@ namespace bingo {
 /// The asset that holds a room's tile and badge.
 std::string lobbyAtlasOf(const std::string& roomId);
 
+/// Leads into a room, and tells analytics which control has done that.
+void chooseRoom(const platform::Beans& beans, const std::string& id, const char* clickSource);
+
 /// Adds a picture at a place. A negative width or height mirrors it.
 std::shared_ptr<platform::Image> put(platform::Container& to, const platform::Texture& picture,
                                      const platform::Rect& place, Pivot pivot = Pivot::CORNER);
@@ -45,8 +48,6 @@ protected:
     /// The skin takes no more touches when a room has been chosen.
     void restOnRoomChoice(Skin& skin);
     void click();
-    /// Leads into a room, and tells analytics which control has done that.
-    void chooseRoom(const std::string& id, const char* clickSource);
 };
 
 } // namespace bingo

@@ -11,6 +11,7 @@ AdVO::AdVO(std::string id, std::string name, std::optional<AdPositionEnum> posit
       name(std::move(name)),
       position(position),
       action(TextUtils::small(action)),
+      address(action),
       mediaUrl(std::move(url)),
       hash(mediaUrl.substr(mediaUrl.rfind('/') + 1)) {}
 

@@ -57,7 +57,8 @@ public:
 
     const std::string id, name;
     const std::optional<AdPositionEnum> position;
-    const std::string action; // in small letters
+    const std::string action;  // in small letters
+    const std::string address; // the action as it was written, for those that lead to a page
     const std::string mediaUrl;
     const std::string hash; // the file's name in its address
 };

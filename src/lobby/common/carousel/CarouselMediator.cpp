@@ -104,7 +104,7 @@ private:
 
     void enterRoom() {
         click();
-        chooseRoom(roomId(), "Play Button");
+        chooseRoom(beans(), roomId(), "Play Button");
     }
 
     void showCollections() {

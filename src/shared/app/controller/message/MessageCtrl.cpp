@@ -11,6 +11,10 @@ void MessageCtrl::postConstruct() {
         mailbox->removeMessage(id.data);
         rewardLinks->removeMessage(id.data);
     });
+    on(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA, [this] { // nothing stays of the last player's mail
+        mailbox->messageList.reset();
+        rewardLinks->messageList.reset();
+    });
     on(MessageEvent::GIVE_BACK, &MessageCtrl::giveBack);
     on(FBFriendInviteResponseEvent::TYPE, &MessageCtrl::onInviteAnswer);
 }

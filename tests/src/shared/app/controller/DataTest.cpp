@@ -220,7 +220,7 @@ TEST_F(Data, TheMailboxGivesAndGivesBack) {
     after(FriendDataEvent::RETRIEVE);
     after(MessageEvent::GET);
     after(MessageEvent::GET);
-    ASSERT_EQ(the<PostalMessageModel>().messageList.size(), 1u);
+    ASSERT_EQ(the<PostalMessageModel>().messageList.size(), 3u) << "with the two of every day";
 
     const int coins = account->coins;
     after(MessageEvent::GIVE_BACK, "1");
@@ -231,7 +231,7 @@ TEST_F(Data, TheMailboxGivesAndGivesBack) {
     EXPECT_EQ(mainUser->inventory.coins, account->coins);
     EXPECT_GE(account->coins, coins);
     after(MessageEvent::DELETE, "1");
-    EXPECT_EQ(the<PostalMessageModel>().messageList.size(), 0u);
+    EXPECT_FALSE(the<PostalMessageModel>().getMessageById("1"));
 }
 
 TEST_F(Data, MetersAreAskedForOnceAndFollowAPurchase) {

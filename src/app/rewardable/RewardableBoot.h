@@ -1,0 +1,25 @@
+#pragma once
+
+#include "src/net/API.h"
+#include "src/shared/app/Players.h"
+#include "src/shared/framework/BaseController.h"
+
+namespace bingo {
+
+/// Has the server validate reward links, one at a time. What comes of one is a message, which the mediator
+/// shows that this boot adds for each log-in. It is its own RewardableDelegate.
+class RewardableBoot final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    void processRewardable(const DataEvent<std::string>& link);
+    void validateRewardableLink(const DataEvent<std::string>& link);
+
+    Inject<IMainUserModel> mainUser{this};
+    Inject<IResource> links{this, "rewardableLinkResource"};
+
+    std::optional<std::string> pendingId_;
+};
+
+} // namespace bingo

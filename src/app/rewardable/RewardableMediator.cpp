@@ -1,0 +1,128 @@
+#include "src/app/rewardable/RewardableMediator.h"
+
+#include "src/app/busy/BehindBusyIcon.h"
+#include "src/app/common/assets/AssetEnum.h"
+#include "src/app/common/assets/FileBundleToLoadEvent.h"
+#include "src/app/popup/framework/OneTimePopupMediator.h"
+#include "src/app/rewardable/RewardableEvent.h"
+#include "src/app/rewardable/RewardableSkin.h"
+#include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/rest/RestServiceErrorEvent.h"
+
+namespace bingo {
+
+namespace {
+
+bool isReward(const RewardableLinkVO& link) { return link.type == MessageTypeEnum::REWARDABLE_LINK; }
+
+bool hasNothingToShow(const std::optional<GlobalPayloadSD>& payload) {
+    return !payload
+           || !(payload->coins || payload->energy || payload->cash || payload->keys || payload->powerups);
+}
+
+/// One link's popup. Either button claims the message, also one that tells of a failure.
+class RewardablePopup final : public OneTimePopupMediator<RewardableSkin> {
+public:
+    explicit RewardablePopup(std::shared_ptr<RewardableLinkVO> link) : link_(std::move(link)) {}
+
+private:
+    void setUp() override {
+        skin->payload = link_->payload.value_or(GlobalPayloadSD());
+        present(*skin, AssetEnum::TEXTURE_ATLAS_REWARDABLE);
+        skin->setState(isReward(*link_)         ? RewardableViewState::REWARD
+                       : link_->isAlreadyUsed() ? RewardableViewState::ALREADY_CLAIMED
+                                                : RewardableViewState::EXPIRED);
+        on(*skin, RewardableViewEvent::CLAIM, &RewardablePopup::claim);
+    }
+
+    void claim() {
+        click();
+        if (isRefused_) return close();
+        using Answer = UserIncomingMessageClaimsResponseEvent;
+        const auto isOurs = [this](const Answer& answer) { return answer->id == link_->id; };
+        busy()
+            .dispatch(MessageEvent::CLAIM, link_->id)
+            .waitFor(EITHER)
+            .orElse(Answer::TYPE, isOurs, &RewardablePopup::onClaimed)
+            .orElse(RestErrorFor(UserIncomingMessageClaimsEvent(mainUser->userID(), link_->id)),
+                    &RewardablePopup::onRefused)
+            .start();
+    }
+    void onClaimed() {
+        logger().debug("Server responded to rewardable user claim");
+        dispatch(MessageEvent::DELETE, link_->id);
+        close();
+    }
+    void onRefused() {
+        logger().debug("A rest error shows up when attempting to claim rewardable");
+        isRefused_ = true;
+        dispatch(MessageEvent::DELETE, link_->id);
+        isReward(*link_) ? skin->setState(RewardableViewState::ALREADY_CLAIMED) : close();
+    }
+
+    Inject<IMainUserModel> mainUser{this};
+    const std::shared_ptr<RewardableLinkVO> link_;
+    bool isRefused_ = false;
+};
+
+} // namespace
+
+void RewardableMediator::postConstruct() {
+    new_.clear();
+    shown_.clear();
+    atlas_ = Atlas::MISSING;
+    on(UserIncomingMessagesResponseEvent::TYPE, &RewardableMediator::onGetMessages);
+}
+
+void RewardableMediator::onGetMessages(const UserIncomingMessagesResponseEvent& answer) {
+    logger().debug("RewardableMediator.onGetMessages()");
+    new_.clear();
+    std::erase_if(shown_, [](const auto& entry) { return entry.second.expired(); });
+    for (const UserIncomingMessagesSD& message : answer.data) {
+        const Link link = links->getMessageById(message.id);
+        if (!link || shown_.contains(link)) continue;
+        if (isReward(*link) && hasNothingToShow(link->payload)) {
+            dispatch(MessageEvent::CLAIM, link->id);
+            dispatch(MessageEvent::DELETE, link->id);
+        } else {
+            new_.push_back(link);
+        }
+    }
+    logger().debug("{0} rewardable links to display", new_.size());
+    if (new_.empty() || atlas_ == Atlas::LOADED)
+        buildPopups();
+    else if (atlas_ == Atlas::MISSING)
+        loadAtlas();
+}
+
+void RewardableMediator::loadAtlas() {
+    const std::string atlas = AssetEnum::TEXTURE_ATLAS_REWARDABLE;
+    const auto isOurs = [atlas](const FileBundleToLoadEvent& bundle) { return bundle.id == atlas; };
+    const auto loaded = [this, atlas] {
+        atlas_ = Atlas::LOADED;
+        keep(textureManager->use(atlas));
+        buildPopups();
+    };
+    const auto failed = [this] { // the links come again with the next messages
+        atlas_ = Atlas::MISSING;
+        dispatch(RewardableEvent::REWARDABLE_UPDATED);
+    };
+    atlas_ = Atlas::LOADING;
+    behindBusyIcon(flow(), *dispatcher)
+        .dispatch(FileBundleToLoadEvent::LOAD, atlas, std::vector{atlas})
+        .waitFor(EITHER)
+        .orElse(FileBundleToLoadEvent::COMPLETE, isOurs, loaded)
+        .orElse(FileBundleToLoadEvent::FAILED, isOurs, failed)
+        .start();
+}
+
+void RewardableMediator::buildPopups() {
+    for (const Link& link : std::exchange(new_, {})) {
+        const auto popup = make<RewardablePopup>(link);
+        shown_[link] = popup;
+        beans().add(popup);
+    }
+    dispatch(RewardableEvent::REWARDABLE_UPDATED);
+}
+
+} // namespace bingo

@@ -1,0 +1,203 @@
+#include "src/lobby/ads/AdsBeans.h"
+
+#include "platform/device/Device.h"
+#include "src/app/busy/BehindBusyIcon.h"
+#include "src/app/common/assets/FileInfoModel.h"
+#include "src/app/popup/framework/OneTimePopupMediator.h"
+#include "src/app/popup/framework/PopupMediator.h"
+#include "src/lobby/common/LobbyParts.h"
+#include "src/shared/Build.h"
+#include "src/shared/app/Ads.h"
+#include "src/shared/app/MobileAppConfigModel.h"
+#include "src/shared/app/Rooms.h"
+#include "src/shared/app/Settings.h"
+#include "src/shared/event/app/NavigationEvents.h"
+#include "src/shared/event/app/RequestEvents.h"
+
+namespace bingo {
+
+namespace {
+
+struct AdViewEvent {
+    static constexpr EventType<Event> LOAD_TEXTURE{"AdViewEvent.LOAD_TEXTURE"},
+        CLOSE_VIEW{"AdViewEvent.CLOSE_VIEW"}, BUTTON_CLICKED{"AdViewEvent.BUTTON_CLICKED"};
+};
+
+/// A picture with one button. It asks for the picture when its turn has come, and stays out of sight until
+/// then. PhoneAdSkin and TabletAdSkin differ in the band that they leave to the header.
+class BaseAdSkin final : public FramedPopup {
+public:
+    std::string buttonText;
+    std::optional<platform::Texture> textureBackground;
+
+    platform::Rect placeOnCanvas() const override { return belowBand(244); }
+    void initialize() override {
+        if (!textureBackground) return;
+        addBackground(*textureBackground);
+        addFrame("yellow_border_corner", "yellow_border");
+        addCloseButton(AdViewEvent::CLOSE_VIEW);
+        const auto button = addGreenButton({616, 909, 608, 184}, buttonText);
+        button->setName("ad_btn");
+        button->setOnce();
+        on(button->events(), platform::Button::TRIGGERED,
+           [this] { view->dispatch(Event(AdViewEvent::BUTTON_CLICKED)); });
+    }
+
+    void show() override {
+        isDue_ = true;
+        textureBackground ? showAfterLoad() : void(view->dispatch(Event(AdViewEvent::LOAD_TEXTURE)));
+    }
+    void showAfterLoad() {
+        if (isDue_) FramedPopup::show();
+    }
+    void hide() override {
+        isDue_ = false;
+        FramedPopup::hide();
+    }
+
+private:
+    bool isDue_ = false;
+};
+
+/// One ad, from its request until it is answered. Its position says what the button does.
+class BaseAdMediator final : public OneTimePopupMediator<BaseAdSkin> {
+public:
+    struct Position {
+        DataType<AdPtr> request;
+        const char *label, *labelWithAction;
+        void (BaseAdMediator::*act)();
+    };
+    static const Position POSITIONS[8];
+
+    BaseAdMediator(const Position& position, AdPtr ad) : position_(position), ad_(std::move(ad)) {}
+
+private:
+    void setUp() override {
+        skin->buttonText =
+            position_.labelWithAction && !ad_->action.empty() ? position_.labelWithAction : position_.label;
+        present(*skin, AssetEnum::STARTERPACK_MAILBOX_FBREWARD_ATLAS);
+        on(*skin, AdViewEvent::LOAD_TEXTURE, &BaseAdMediator::loadPicture);
+        on(*skin, AdViewEvent::BUTTON_CLICKED, [this] {
+            track(true);
+            click();
+            (this->*position_.act)();
+        });
+        on(*skin, AdViewEvent::CLOSE_VIEW, [this] {
+            if (!isTracked_) track(false);
+            clickAndClose();
+        });
+    }
+
+    void loadPicture() {
+        const std::string bundle = logger().category() + ad_->hash;
+        const auto isOurs = [bundle](const FileBundleToLoadEvent& answer) { return answer.id == bundle; };
+        if (files->getAssetFileInfos(ad_->hash).empty())
+            files->addMedium(ad_->hash, ad_->mediaUrl, files->adsRelativePath);
+        busy()
+            .dispatch(FileBundleToLoadEvent::LOAD, bundle, std::vector{ad_->hash})
+            .waitFor(EITHER)
+            .orElse(FileBundleToLoadEvent::COMPLETE, isOurs, &BaseAdMediator::showPicture)
+            .orElse(FileBundleToLoadEvent::FAILED, isOurs, [this] { onClosed(); })
+            .start();
+    }
+    void showPicture() {
+        skin->textureBackground = getTexture(ad_->hash);
+        present(*skin, AssetEnum::STARTERPACK_MAILBOX_FBREWARD_ATLAS);
+        skin->showAfterLoad();
+    }
+
+    void track(bool isClicked) {
+        isTracked_ = true;
+        Json facts;
+        facts.member("location") = "Lobby";
+        facts.member("name") = ad_->name;
+        facts.member("userClicked") = isClicked;
+        dispatch(MixPanelEvent::TRACK_CUSTOM_ADS, facts);
+    }
+
+    /// The ad stays until the store covers it, and doesn't come back.
+    void openStore(const EventType<Event>& store) {
+        on(*skin, PopupViewEvent::POPUP_HIDDEN, [this] {
+            dispatch(PopupEvent::REMOVE_POPUP_IN_STACK, *skin);
+            onClosed();
+        });
+        dispatch(store);
+    }
+    void openSale() {
+        openStore(ad_->action == "cash" ? AppEvent::OPEN_HARD_CURRENCY_CASH
+                                        : AppEvent::OPEN_HARD_CURRENCY_COINS);
+    }
+    void openGoods() {
+        openStore(ad_->action == "powerups" ? AppEvent::OPEN_SOFT_CURRENCY_POWERUPS
+                  : ad_->action == "keys"   ? AppEvent::OPEN_SOFT_CURRENCY_KEYS
+                                            : AppEvent::OPEN_SOFT_CURRENCY_TICKETS);
+    }
+    void openOfferWall() {
+        dispatch(ad_->action == "cash" ? TapJoyBingoEvent::SHOW_TAPJOY_CASH_OFFERS
+                                       : TapJoyBingoEvent::SHOW_TAPJOY_COINS_OFFERS);
+        close();
+    }
+    void enterFeaturedRoom() {
+        close();
+        const std::string room = settings->featuredRoomId();
+        if (!rooms->getRoomById(room)) return logger().warn("The featured room {0} is unknown", room);
+        dispatch(PopupStackEvent::CLEAR_STACK, std::string(idOf(PopupStackEnum::TOP)));
+        chooseRoom(beans(), room, "Lobby Popup");
+    }
+    void openAddress() {
+        if (!ad_->action.empty()) device->openLink(ad_->address);
+        close();
+    }
+    void openFanPage() {
+        if (Build::PLATFORM == PlatformEnum::IOS)
+            device->openLink(FbOpenGraph::baseURL + config->fanPageId);
+        else
+            dispatch(MobileUtilsEvent::OPEN_FB_FAN_PAGE);
+        close();
+    }
+    void openPortal() {
+        dispatch(SessionMEvent::OPEN_SESSION_M);
+        close();
+    }
+
+    Inject<IFileInfoModel> files{this};
+    Inject<ISettingsModel> settings{this};
+    Inject<IRoomModel> rooms{this};
+    Inject<IMobileAppConfigModel> config{this};
+    Inject<platform::Device> device{this};
+
+    const Position& position_;
+    const AdPtr ad_;
+    bool isTracked_ = false;
+};
+
+using Ad = BaseAdMediator;
+using Show = LobbyAdsEvent;
+// clang-format off
+const Ad::Position Ad::POSITIONS[] = {
+    {Show::SHOW_FAN_PAGE_AD_POPUP,   "GO!",        {},           &Ad::openFanPage},       // FanPageAdMediator
+    {Show::SHOW_GENERIC_AD_POPUP,    "GOT IT!",    "MORE INFO!", &Ad::openAddress},       // GenericAdMediator
+    {Show::SHOW_NEW_ROOM_POPUP,      "PLAY NOW!",  {},           &Ad::close},             // NewRoomAdMediator
+    {Show::SHOW_SALE_POPUP,          "BUY NOW!",   {},           &Ad::openSale},          // SaleAdMediator
+    {Show::SHOW_STORE_POPUP,         "BUY NOW!",   {},           &Ad::openGoods},         // StoreAdMediator
+    {Show::SHOW_TAPJOY_AD_POPUP,     "SAVE NOW",   {},           &Ad::openOfferWall},     // TapjoyAdMediator
+    {Show::SHOW_SESSION_M_AD_POPUP,  "LEARN MORE", {},           &Ad::openPortal},        // SessionMAdMediator
+    {Show::SHOW_FEATURED_ROOM_POPUP, "PLAY NOW!",  {},           &Ad::enterFeaturedRoom}, // FeaturedRoomAdMediator
+};
+// clang-format on
+
+class AdsController final : public BaseController {
+public:
+    void postConstruct() override {
+        for (const Ad::Position& position : Ad::POSITIONS)
+            on(position.request, [this, &position](const DataEvent<AdPtr>& request) {
+                beans().add(make<Ad>(position, request.data));
+            });
+    }
+};
+
+} // namespace
+
+BeanList adsBeans(const platform::Beans& beans) { return beansOf<AdsController>(beans); }
+
+} // namespace bingo

@@ -1,0 +1,89 @@
+#include "src/lobby/mailbox/MailboxController.h"
+
+#include "src/app/busy/BehindBusyIcon.h"
+#include "src/app/login/CheckMaintenanceEvent.h"
+#include "src/lobby/mailbox/MailboxEvents.h"
+#include "src/shared/event/app/ModuleEvent.h"
+#include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/rest/InputEvents.h"
+#include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/shared/util/Sequence.h"
+
+namespace bingo {
+
+void MailboxController::postConstruct() {
+    isOpen_ = hasAskedForFriends_ = false;
+    mailbox->registerItemList(gifts->messageList);
+    mailbox->registerItemList(crossPromotion->chartBoostAdList);
+    mailbox->registerItemList(mails->messageList);
+    mailbox->sortingFunction = [](const MailboxModel::Item& one, const MailboxModel::Item& other) {
+        return std::holds_alternative<ChartBoostPtr>(one) && !std::holds_alternative<ChartBoostPtr>(other);
+    };
+
+    on(MailboxEvent::REQUEST_SHOW_MAILBOX, &MailboxController::requestOpen);
+    on(MailboxEvent::UPDATE_MAILBOX, &MailboxController::refresh);
+    on(FbGetEvent::FRIENDS_INFOS, [this] { hasAskedForFriends_ = true; });
+    on(FbGetEvent::FRIENDS_INFOS_COMPLETE, [this] {
+        // Unasked, they are those of the log-in, which came late.
+        std::exchange(hasAskedForFriends_, false) ? requestOpen() : refresh();
+    });
+
+    on(MailboxEvent::OPEN, [this] { isOpen_ = true; });
+    on(MailboxPluginEvent::MAILBOX_CLEARED, [this] {
+        isOpen_ = false;
+        deleteClaimed();
+    });
+    on(UserIncomingMessageClaimsResponseEvent::TYPE,
+       [this](const UserIncomingMessageClaimsResponseEvent& claim) {
+           if (gifts->getMessageById(claim->id)) claimed_.push_back(claim->id);
+           if (!isOpen_) deleteClaimed();
+       });
+}
+
+void MailboxController::preDestroy() {
+    mailbox->unregisterAllList();
+    gifts->messageList.reset();
+}
+
+void MailboxController::refresh() {
+    Sequence& steps = flow();
+    steps.dispatch(MessageEvent::GET)
+        .waitFor(UserIncomingMessagesResponseEvent::TYPE)
+        .orGoOn(RestErrorFor(UserIncomingMessagesEvent::TYPE));
+    if (settings->chartboostEnabled() && crossPromotion->chartBoostEnabled)
+        steps.dispatch(ChartBoostEvent::GET_DATA)
+            .waitFor(ChartBoostEvent::DATA_UPDATED)
+            .orGoOnAfter(OPTIONAL_ANSWER_SECONDS);
+    else
+        logger().debug("ChartBoost is disabled.");
+    steps.dispatch(BingoMessageEvent::UPDATE_MESSAGES)
+        .waitFor(BingoMessageEvent::MESSAGES_UPDATED)
+        .call(&MailboxController::checkGiftsBack)
+        .dispatch(MailboxEvent::MAILBOX_UPDATED)
+        .start();
+}
+
+void MailboxController::checkGiftsBack() {
+    for (const auto& gift : gifts->messageList)
+        dispatch(UserGetOutgoingMessagesForFriendEvent(mainUser->userID(), gift->senderVO->id));
+}
+
+void MailboxController::requestOpen() { dispatch(CheckMaintenanceEvent(this, &MailboxController::open)); }
+
+void MailboxController::open() {
+    behindBusyIcon(flow(), *dispatcher)
+        .call(&MailboxController::refresh)
+        .waitFor(MailboxEvent::MAILBOX_UPDATED)
+        .dispatch(MailboxPluginEvent::INIT_MAILBOX)
+        .waitFor(MailboxPluginEvent::MAILBOX_INITIALIZED)
+        .orElse(InitErrorFor(MailboxPluginEvent::INIT_MAILBOX), [] {})
+        .dispatch(MailboxEvent::OPEN)
+        .start();
+}
+
+void MailboxController::deleteClaimed() {
+    for (const std::string& id : std::exchange(claimed_, {}))
+        if (gifts->getMessageById(id)) dispatch(MessageEvent::DELETE, id);
+}
+
+} // namespace bingo

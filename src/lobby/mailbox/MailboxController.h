@@ -1,0 +1,36 @@
+#pragma once
+
+#include "src/app/chartboost/ChartBoostModel.h"
+#include "src/lobby/mailbox/BingoMessages.h"
+#include "src/shared/app/Messages.h"
+#include "src/shared/app/Settings.h"
+
+namespace bingo {
+
+/// Gathers gifts, cross-promotion and the game's own mails, and opens the mailbox with them. What doesn't
+/// answer is left as it was.
+class MailboxController final : public BaseController {
+public:
+    void postConstruct() override;
+    void preDestroy() override;
+
+private:
+    void refresh();
+    void checkGiftsBack();
+    void requestOpen();
+    void open();
+    void deleteClaimed();
+
+    Inject<IMainUserModel> mainUser{this};
+    Inject<ISettingsModel> settings{this};
+    Inject<IMailboxModel> mailbox{this};
+    Inject<IPostalMessageModel> gifts{this};
+    Inject<IChartBoostModel> crossPromotion{this};
+    Inject<IBingoMessageModel> mails{this};
+
+    /// A gift's row deletes it when it has shown what it held. Without that row, it is done here.
+    std::vector<std::string> claimed_;
+    bool isOpen_ = false, hasAskedForFriends_ = false;
+};
+
+} // namespace bingo

@@ -4,6 +4,7 @@
 #include "src/app/common/ui/DigitsDisplay.h"
 #include "src/app/common/ui/PictureLoader.h"
 #include "src/lobby/bingoclub/BingoClubViewEvent.h"
+#include "src/lobby/common/GiftPictures.h"
 #include "src/lobby/common/LobbyParts.h"
 
 namespace bingo {
@@ -13,22 +14,6 @@ using namespace platform;
 namespace {
 
 constexpr Rect WINDOW{47, 20, 150, 150}, BOX{204, 56, 128, 130};
-
-constexpr struct {
-    std::string_view currency, rays, icon;
-} REWARDS[] = {
-    {"coins", "ray_coins", "icon_coin"},
-    {"cash", "ray_cash", "icon_cash"},
-    {"keys", "ray_keys", "icon_key"},
-    {"energy", "ray_tickets", "icon_ticket"},
-    {"double_coins", "ray_power_up", "icon_2x_coins"},
-    {"double_xp", "ray_power_up", "icon_dbl_xp"},
-    {"double_friends_daub", "ray_power_up", "icon_dbl_daub"},
-    {"friends_daub", "ray_power_up", "icon_daub"},
-    {"instant_bingo_square", "ray_power_up", "icon_instant"},
-    {"chest_square", "ray_power_up", "icon_lock"},
-    {"coins_square", "ray_power_up", "icon_coin_bag"},
-};
 
 } // namespace
 
@@ -88,9 +73,8 @@ void BingoClubItem::showBox(bool isAvailable) {
 
 void BingoClubItem::collectGift() {
     const GiftVO& gift = userData->gifting;
-    const auto reward = std::ranges::find_if(
-        REWARDS, [&](const auto& row) { return row.currency == gift.giftCurrency.get(); });
-    if (reward == std::end(REWARDS) || collecting_.running()) return updateGiftingState();
+    const auto reward = giftPictures(gift.giftCurrency.get());
+    if (!reward || collecting_.running()) return updateGiftingState();
     off(events(), Tap::TYPE, &BingoClubItem::onTapped);
     rocking_.stop(0);
 

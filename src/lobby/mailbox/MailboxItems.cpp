@@ -5,6 +5,7 @@
 #include "src/app/common/ui/Line.h"
 #include "src/app/common/ui/PictureLoader.h"
 #include "src/app/common/ui/SpriteUtils.h"
+#include "src/lobby/common/GiftPictures.h"
 #include "src/shared/util/TextUtils.h"
 
 namespace bingo {
@@ -17,22 +18,6 @@ constexpr Part BOX[] = {
     {"box_big_B", {48, 0, 1648, 248}}, {"box_big_A", {0, 0, 48, 248}}, {"box_big_A", {1744, 0, -48, 248}}};
 constexpr Rect BUTTON = {1106, 30, 608, 184};
 constexpr Point REVEAL = {1410, 122};
-
-constexpr struct Reveal {
-    std::string_view currency, ray, icon;
-} REVEALS[] = {
-    {"coins", "ray_coins", "icon_coin"},
-    {"cash", "ray_cash", "icon_cash"},
-    {"keys", "ray_keys", "icon_key"},
-    {"energy", "ray_tickets", "icon_ticket"},
-    {"double_coins", "ray_power_up", "icon_2x_coins"},
-    {"double_xp", "ray_power_up", "icon_dbl_xp"},
-    {"double_friends_daub", "ray_power_up", "icon_dbl_daub"},
-    {"friends_daub", "ray_power_up", "icon_daub"},
-    {"instant_bingo_square", "ray_power_up", "icon_instant"},
-    {"chest_square", "ray_power_up", "icon_lock"},
-    {"coins_square", "ray_power_up", "icon_coin_bag"},
-};
 
 } // namespace
 
@@ -102,8 +87,8 @@ GiftItem::GiftItem(Skin& skin, GiftPtr gift) : MailboxItem(skin, "gift"), gift_(
 
 void GiftItem::showReward(const TextureAtlas& rewards) {
     const auto finish = [this] { tell(DataEvent(GiftItemEvent::DELETE_MESSAGE, gift_)); };
-    const auto row = std::ranges::find(REVEALS, gift_->incomingGiftCurrency.get(), &Reveal::currency);
-    if (row == std::end(REVEALS)) return finish();
+    const auto row = giftPictures(gift_->incomingGiftCurrency.get());
+    if (!row) return finish();
     if (!button().visible()) return;
     button().setVisible(false);
 
@@ -112,7 +97,7 @@ void GiftItem::showReward(const TextureAtlas& rewards) {
     const auto rays = window->add<Container>();
     rays->setVisible(false);
     const auto addHalf = [&](double side) {
-        put(*rays, {row->ray, {288 * side, -76, -288 * side, 152}});
+        put(*rays, {row->rays, {288 * side, -76, -288 * side, 152}});
         const auto slot = window->add<FrameClip>(atlas().frames("slot"), 30);
         slot->setPlace({288 * side, -76, -288 * side, 152});
         slot->play();

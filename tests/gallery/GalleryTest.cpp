@@ -14,20 +14,26 @@ using namespace platform;
 
 namespace {
 
-TEST(Gallery, ShowsEverySceneInBothLayoutsWithoutAProblem) {
+using EveryScene = testing::TestWithParam<std::string>;
+
+TEST_P(EveryScene, ShowsInBothLayoutsWithoutAProblem) {
     Lines problems(Level::Warn);
-    for (const auto& [name, fill] : gallery::scenes())
-        for (const auto& [width, height, dpi] : {std::tuple{1280, 800, 160.0}, {1280, 720, 320.0}}) {
-            Application application({.width = width, .height = height, .dpi = dpi, .offscreen = true});
-            fill(application.stage());
-            Loop::current().run(1);
-            EXPECT_TRUE(application.savePicture(testing::TempDir() + "scene.png"));
-            EXPECT_EQ(problems.text, "") << name;
-            EXPECT_EQ(mistakes(), std::vector<std::string>{}) << name;
-        }
-    Stage stage(1, 1);
-    EXPECT_THROW(gallery::open("nothing", stage), std::runtime_error);
+    for (const auto& [width, height, dpi] : {std::tuple{1280, 800, 160.0}, {1280, 720, 320.0}}) {
+        Application application({.width = width, .height = height, .dpi = dpi, .offscreen = true});
+        gallery::open(GetParam(), application.stage());
+        Loop::current().run(1);
+        EXPECT_TRUE(application.savePicture(testing::TempDir() + "scene.png"));
+        EXPECT_EQ(problems.text, "");
+        EXPECT_EQ(mistakes(), std::vector<std::string>{});
+    }
 }
+
+std::vector<std::string> sceneNames() {
+    std::vector<std::string> names;
+    for (const auto& [name, fill] : gallery::scenes()) names.push_back(name);
+    return names;
+}
+INSTANTIATE_TEST_SUITE_P(Gallery, EveryScene, testing::ValuesIn(sceneNames()));
 
 TEST(Gallery, FailsByArtThatIsMissing) {
     Application application({.offscreen = true, .gallery = "lost"});
@@ -39,6 +45,7 @@ TEST(Gallery, FailsByArtThatIsMissing) {
     application.quit();
     EXPECT_EQ(application.run(), 1);
     EXPECT_THROW(gallery::atlas("lost"), std::runtime_error);
+    EXPECT_THROW(gallery::open("nothing", application.stage()), std::runtime_error);
 }
 
 /// The whole program, played by a script as a person would.

@@ -28,7 +28,7 @@ public:
         add(*group_, PICTURES);
         count_ = group_->add<DigitsDisplay>(digits(textureAtlas, "notif_"), 2, platform::HAlign::Center);
         count_->setFillDigits(true);
-        count_->place(208, 20, 44);
+        count_->place(208, 22, 38);
         group_->setX(hiddenX());
         setState(SessionMNotifState::LOBBY);
     }

@@ -71,7 +71,7 @@ TEST_F(Rounds, FollowEachOtherWhateverFails) {
           R"(servers {"fault": {"route": "/goods_bundle_purchases", "status": 404}})", "refresh",
           "until title_round_results 60 by btn_1", "until label_newRoom by collectBtn",
           "until keys_and_coins by collectBtn", "counters-agree", "tap keys_and_coins", "until alert",
-          "until label_opening by alert/0 keys_and_coins", "until btn_Green 40 by collectBtn closeBtn",
+          "until label_opening by alert/0 keys_and_coins", "until btn_Green 40 by rate_later collectBtn closeBtn",
           R"(servers {"player": {"cash": 50}})", "refresh", "wait 1", "tap btn_Green", "until alert",
           "until event/restart_game 5 by alert/0 btn_Green", "wait 1", "balances-agree",
 

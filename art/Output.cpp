@@ -18,12 +18,10 @@ namespace {
 
 // The colours at a picture's edge go on this far round it, so that scaled neighbours never bleed in.
 constexpr int border = 2;
-constexpr int largest = 4096, longest = 2 * largest; // only what fits no square gets the longer side
+constexpr int largest = 4096; // the game loads no longer side
 
 // Both sides count: a long thin sheet wastes what a graphics card can hold.
-long cost(long width, long height) {
-    return width * height + 64 * std::max(width, height) + (height > largest ? long{largest} * longest : 0);
-}
+long cost(long width, long height) { return width * height + 64 * std::max(width, height); }
 
 std::string attribute(const std::string& text) {
     std::string result;
@@ -45,9 +43,9 @@ std::vector<Spot> pack(std::vector<Spot> spots) {
     Spot best;
     std::vector<stbrp_node> nodes(largest);
     for (int width = 64; width <= largest; width += width < 1024 ? 64 : 256) {
-        if (width < widest || long(width) * longest < area) continue;
+        if (width < widest || long(width) * largest < area) continue;
         stbrp_context context;
-        stbrp_init_target(&context, width, longest, nodes.data(), width);
+        stbrp_init_target(&context, width, largest, nodes.data(), width);
         if (!stbrp_pack_rects(&context, boxes.data(), boxes.size())) continue;
         int height = 0;
         for (auto& box : boxes) height = std::max(height, box.y + box.h);

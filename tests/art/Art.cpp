@@ -79,7 +79,7 @@ TEST(Pack, KeepsPicturesApartAndInside) {
             for (int x = 0; x < spots[i].width; x++)
                 ASSERT_EQ(used[(spots[i].y + y) * page.width + spots[i].x + x]++, 0);
     }
-    EXPECT_THROW(pack(std::vector<Spot>(3, {0, 0, 4000, 4000})), std::runtime_error);
+    EXPECT_THROW(pack(std::vector<Spot>(2, {0, 0, 4000, 2100})), std::runtime_error);
 }
 
 TEST(Words, FillTheirBoxHoweverLongTheyAre) {

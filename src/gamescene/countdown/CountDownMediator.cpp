@@ -51,8 +51,10 @@ public:
         row_->removeAll();
         put(before);
         const auto count = row_->add<DigitsDisplay>(digits(textureAtlas, figures), 2, HAlign::Left, number);
+        const double overlap = height / 8; // of the digits' outlines, which close up as those of letters do
+        count->setLetterSpacing(-overlap);
         count->place(x + 22, 0, height);
-        x = count->x() + count->width() + 12;
+        x = count->x() + count->width() + 12 - (number > 9 ? overlap : 0);
         put(after);
         row_->setPosition(byLayout(832, 800) - x / 2, (design().y - height) / 2);
     }

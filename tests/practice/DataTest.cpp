@@ -64,6 +64,20 @@ TEST(Data, EveryReferenceLeadsSomewhere) {
                 expect(items, id);
 }
 
+// The game has no picture for any other square, and shows the first four places' tickets.
+TEST(Data, RoomsPayOnlyWhatTheGameShows) {
+    World world;
+    const std::set<std::string> shown = {"coins", "chest", "keys", "energy", "cash"};
+    for (const auto& [id, room] : world.rooms) {
+        SCOPED_TRACE(id);
+        for (const Room::Square& square : room.squares)
+            EXPECT_TRUE(shown.contains(square.type)) << square.type;
+        EXPECT_EQ(std::ranges::count(room.squares, "keys", &Room::Square::type), 1);
+        for (std::size_t place = 0; place < 4; ++place)
+            EXPECT_GT(world.rewards.at(room.bingoRewardIds.at(place)).energy, 0);
+    }
+}
+
 // At four cards a round, with a bingo among them that comes late, and without power-ups.
 TEST(Data, AllRoomsOpenWithinFiveHours) {
     World world;

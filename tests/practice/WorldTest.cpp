@@ -1,5 +1,8 @@
 #include "practice/World.h"
 
+#include "practice/Json.h"
+#include "tests/TemporaryFolder.h"
+
 #include <gtest/gtest.h>
 
 using namespace practice;
@@ -18,6 +21,15 @@ TEST(World, MovablePatternsFitEverywhere) {
     EXPECT_EQ(world.patterns["row"][4], Shape("1000010000100001000010000"));
     EXPECT_EQ(world.patterns["plus"].size(), 9u);
     EXPECT_EQ(world.patterns["falling_diagonal"], std::vector{Shape("1000001000001000001000001")});
+}
+
+TEST(World, OtherTagsLeaveAPatternWhereItIs) {
+    const TemporaryFolder home;
+    copy("practice/data", home / "data");
+    Json patterns = readRows(home / "data", "patterns");
+    for (Json& pattern : patterns) pattern["tags"] = Json::array({"new"});
+    std::ofstream(home / "data" / "patterns.json") << Json{{"patterns", patterns}};
+    EXPECT_EQ(World(home / "data").patterns["row"].size(), 1u);
 }
 
 TEST(World, PaysAllOrNothing) {

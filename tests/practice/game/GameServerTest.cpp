@@ -378,6 +378,19 @@ TEST_F(GameServerTest, AFullMeterKeepsOnlyAnOfferThatCanBePaid) {
             << "a doubling that is on is not offered";
 }
 
+// The game's final spurt begins when the count falls to ten.
+TEST_F(GameServerTest, EvenTheFewestPlayersMostlyMakeMoreThanTenBingos) {
+    room.players = room.minPlayers;
+    world.roundSpeed = 10;
+    const auto ann = join("ann");
+    int spurts = 0;
+    for (int round = 0; round < 40; ++round) {
+        await(*ann, "LOCK");
+        spurts += await(*ann, "UPDATE_BINGO_CALL")["nbBingoleft"] >= 10;
+    }
+    EXPECT_GE(spurts, 30);
+}
+
 // Every room plays rounds that end, with bots that win the bingos.
 TEST_F(GameServerTest, BotsPlayInEveryRoom) {
     for (auto& [id, room] : world.rooms) {

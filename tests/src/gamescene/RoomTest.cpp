@@ -57,7 +57,7 @@ TEST_F(Room, IsPlayedByTouchesWithOneCardAndWithTheMostInBothLayouts) {
     };
     const auto round = [](int cards) {
         const std::string button = "btn_" + std::to_string(cards), last = "card_" + std::to_string(cards - 1);
-        return Script{"until " + button + " 90 by collectBtn keys_only closeBtn",
+        return Script{"until " + button + " 90 by collectBtn keys_only rate_later closeBtn",
                       "until buy_card_wait_state 120", // who comes late may find the bingos gone
                       "wait 1",
                       "tap " + button,
@@ -126,6 +126,9 @@ TEST_F(Room, ThatCannotBeEnteredLeadsBackToTheLobbyWithAnAlert) {
          + fails("forbid", "SecurityError on Game Server")
          + fails(R"(servers {"unheard": "USER_LOGIN"})", noAnswer)
          + fails(R"(servers {"unheard": "JOIN_ROOM"})", noAnswer)
+         + Script{"room classic_bingo", "until AppEvent.LOADING_HIDDEN", R"(servers {"cut_links": true})",
+                  "until alert 2", "tap alert/0"}
+         + BACK_IN_LOBBY
          + fails(R"(servers {"unheard": "", "maintenance": true})", "Maintenance check complete",
                  {R"(servers {"maintenance": false})"})
          + Script{"dismiss closeBtn", "room classic_bingo", "until game_state", "wait 16", "tap btn_1",

@@ -8,6 +8,8 @@
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 
+#include <set>
+
 namespace bingo {
 
 namespace {
@@ -83,7 +85,9 @@ public:
     void postConstruct() override {
         using Self = LeftAnnouncementMediator;
         build(*skin, AssetEnum::REWARDS_ATLAS, onStage({0, 667, 392, 392}, {0, 776, 451, 451}));
+        withoutImage_.clear();
         on(FileBundleToLoadEvent::COMPLETE, &Self::onImageLoaded);
+        on(FileBundleToLoadEvent::FAILED, &Self::onImageFailed);
         setViewState();
         on(*skin, LeftAnnouncementViewEvent::BUTTON_CLICKED, &Self::onClicked);
         restOnRoomChoice(*skin);
@@ -100,8 +104,9 @@ private:
     Choice choose() const {
         using enum AdPositionEnum;
         const auto first = [this](AdPositionEnum position) {
-            const auto all = ads->getAdByPosition(position);
-            return all.empty() ? nullptr : all.front();
+            for (const AdPtr& ad : ads->getAdByPosition(position))
+                if (!withoutImage_.contains(ad->hash)) return ad;
+            return AdPtr();
         };
         if (mainUser->customerType() == CustomerTypeEnum::INEXPERIENCED_USER) return {GAME_GUIDE};
         if (sales->getSaleByScope(SaleScope::LOBBY_OFFER) && first(BL_LOBBY_OFFER))
@@ -137,6 +142,13 @@ private:
         if (!current_.ad || bundle.id != bundleId()) return;
         skin->externalTexture = textureManager->getTexture(current_.ad->hash);
         skin->setState(current_.state);
+    }
+
+    /// The next in order takes the place of an ad that can't be shown.
+    void onImageFailed(const FileBundleToLoadEvent& bundle) {
+        if (!current_.ad || bundle.id != bundleId()) return;
+        withoutImage_.insert(current_.ad->hash);
+        setViewState();
     }
 
     void onClicked() {
@@ -175,6 +187,7 @@ private:
     Inject<IFileInfoModel> files{this};
     Choice current_;
     std::string featuredRoomId_;
+    std::set<std::string> withoutImage_; // the hashes of ads, for this stay
 };
 
 } // namespace

@@ -53,6 +53,15 @@ TEST_F(Start, AsksForUpdates) {
          [](practice::BackEnds& servers) { servers.faults = {{.route = "/version", .unreadable = true}}; });
 }
 
+TEST_F(Start, AnUpdateThatIsDemandedLateHoldsTheGameUpAllTheSame) {
+    play({"until guest_btn", "until alert", "tap alert/0", "until log info*would open https://store.example",
+          "wait 3", "until alert 0"},
+         [](practice::BackEnds& servers) {
+             servers.version = "REQUIRED_UPGRADE";
+             servers.faults = {{.route = "/version", .delay = 8}};
+         });
+}
+
 TEST_F(Start, SaysSoWithoutAConfiguration) {
     files = home / "nothing";
     play({"until alert", "until init_state",

@@ -14,7 +14,7 @@ public:
     using Type = EventType<FileBundleToLoadEvent>;
     static constexpr Type LOAD{"File2LoadEvent/LOAD"}, PROGRESS{"File2LoadEvent/PROGRESS"},
         COMPLETE{"File2LoadEvent/COMPLETE"};
-    /// The bundle won't come. The player has been told before.
+    /// The bundle won't come. The player has been told before, unless only an optional file is missing.
     static constexpr Type FAILED{"File2LoadEvent/FAILED"};
 
     FileBundleToLoadEvent(const Type& type, std::string id, std::vector<std::string> fileIdList = {},

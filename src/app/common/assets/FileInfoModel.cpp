@@ -55,7 +55,7 @@ void FileInfoModel::addMedium(const std::string& hash, const std::string& addres
                               const std::string& folder) {
     if (isNew(hash, AssetKind::TEXTURE))
         map_[hash] = {std::make_shared<FileInfos>(
-            FileInfos{"", folder + platform::fileNameFor(hash), replaced(address, hash, "") + hash})};
+            FileInfos{"", folder + platform::fileNameFor(hash), replaced(address, hash, "") + hash, true})};
 }
 
 void FileInfoModel::addTextureFromURL(const std::string& id, const std::string& address) {

@@ -18,6 +18,8 @@ struct FileInfos {
     /// Where it lies below the asset folders. Without a name it has only an address, and is never kept.
     std::string name;
     std::string distantPath;
+    /// The game can go on without it, so the player isn't told if it can't be had.
+    bool isOptional = false;
 
     /// What was read of it: a picture, the text of a description, or a sound.
     std::variant<std::monostate, platform::Picture, std::string, platform::Sound> concreteCache = {};
@@ -53,7 +55,7 @@ public:
         add(AssetKind::SOUND, id, folder, remoteBase);
     }
     /// A picture that a server names by its hash, which ends its address too. It is kept in a folder of its
-    /// kind: storeRelativePath or adsRelativePath.
+    /// kind: storeRelativePath or adsRelativePath. It is optional.
     void addMedium(const std::string& hash, const std::string& address, const std::string& folder);
     /// A picture that is never kept on the device. It replaces what was registered.
     void addTextureFromURL(const std::string& id, const std::string& address);

@@ -90,7 +90,11 @@ void FileReader::refuse() {
 }
 
 void FileReader::fail(const MobileErrorEvent::Type& type, const std::string& why) {
-    error_ = std::make_unique<MobileErrorEvent>(type, file_->distantPath, why);
+    if (file_->isOptional)
+        logger.warn("The game goes on without {0}: {1}", file_->distantPath,
+                    why.empty() ? "unreadable" : why);
+    else
+        error_ = std::make_unique<MobileErrorEvent>(type, file_->distantPath, why);
     hasFailed_ = true;
     file_->reader.reset();
     changed.tell();

@@ -21,6 +21,8 @@ struct LockVO {
 /// What it takes to open all locks: keys as far as they go, and coins for the rest.
 struct LockCosts {
     enum State { OPEN_WITH_KEYS_ONLY, OPEN_WITH_COINS_AND_KEYS, OPEN_WITH_COINS_ONLY };
+    static constexpr const char* STATES[] = {"OPEN_WITH_KEYS_ONLY", "OPEN_WITH_COINS_AND_KEYS",
+                                             "OPEN_WITH_COINS_ONLY"};
     State state = OPEN_WITH_KEYS_ONLY;
     int keyCost = 0, coinCost = 0;
 

@@ -46,9 +46,11 @@ private:
         keys_ = mainUser->inventory.keys + result_.keys;
         for (const UserLevelUpRewardSD& reward : result_.level_up_rewards)
             coins_ += reward.coins, keys_ += reward.keys;
+        const LockCosts all = costs();
         logger().debug(
-            "[SHOW_MYSTERY_LOCKS] \ncoins: {0}\nkeys: {1}\nlocks: {2}\nkey cost: {3}\ncoin cost: {4}", coins_,
-            keys_, result_.chests, costs().keyCost, costs().coinCost);
+            "[SHOW_MYSTERY_LOCKS] \ncoins: {0}\nkeys: {1}\nlocks: {2}\nkey cost: {3}\ncoin cost: {4}"
+            "\nstate: {5}",
+            coins_, keys_, result_.chests, all.keyCost, all.coinCost, LockCosts::STATES[all.state]);
 
         dispatch(AppEvent::OPEN_BUSY_ICON);
         dispatch(FileBundleToLoadEvent::LOAD, BUNDLE, std::vector{itemPictures()});

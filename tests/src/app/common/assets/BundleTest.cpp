@@ -117,6 +117,9 @@ TEST(BundleTest, TellsThePlayerAndTheRequesterOfAFailureAndWorksTheNextTime) {
     EXPECT_EQ(game.told(), "ASSET_LOADING_ERROR, no guide, no help");
     game.ask("curtains", {AssetEnum::TEXTURE_CURTAINS});
     EXPECT_EQ(game.told(), "ASSET_LOADING_ERROR, no curtains") << "shipped, but missing";
+    game.beans.find<FileInfoModel>()->addMedium("ad.png", "http://practice.test/ad.png", "ads/");
+    game.ask("ad", {"ad.png"});
+    EXPECT_EQ(game.told(), "no ad") << "the player can go on without it";
 
     world.served.write("gameGuideAtlas.png", "no picture");
     world.served.write("gameGuideAtlas.xml", world.text);

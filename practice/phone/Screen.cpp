@@ -38,7 +38,7 @@ public:
         add<Quad>(WIDTH, 1, RULE)->setY(bottom);
         bottom += 16;
     }
-    /// Its right edge is given.
+    /// Its right edge is given. If there is no room left of that, it begins a new line.
     std::shared_ptr<Container> addButton(const Sheet::Button& button, double right, bool leads) {
         const auto face = add<Container>();
         const auto label = face->add<TextField>(
@@ -47,6 +47,7 @@ public:
         label->setWidth(width);
         face->add(box(width, 40, 20, leads ? ACCENT : 0xE8EDF1), 0);
         face->setName(button.name);
+        if (right - width < MARGIN) right = WIDTH - MARGIN, bottom += 50;
         face->setPosition(right - width, bottom);
         return face;
     }

@@ -13,6 +13,39 @@ using platform::Beans;
 namespace {
 
 struct Rounds : Play {
+    Rounds() {
+        commands["locks"] = [&](auto&, const std::string& count) { locks = std::stoi(count); };
+        commands["meddle"] = [&](Beans& beans, auto) {
+            constexpr int first = 255;
+            const auto giveLocks = [&] {
+                for (auto& [id, round] : world->results) round.loot.chests = locks;
+            };
+            beans.events().listen(GameResultEvent::TYPE, giveLocks, first);
+            const auto makeTime = [&beans] { beans.find<RoomInfoModel>()->roomState = RoomTagEnum::LOCK; };
+            beans.events().listen(OfferStepEvent::START, makeTime, first);
+        };
+        commands["refresh"] = [](Beans& beans, auto) {
+            beans.events().dispatch(
+                DataEvent(UserGetDataEvent::INVENTORY, beans.find<MainUserModel>()->userVO));
+        };
+        commands["counters-agree"] = [&](Beans& beans, auto) {
+            EXPECT_EQ(shown(beans, "coinsCounter"), account(beans).coins);
+            EXPECT_EQ(shown(beans, "keysCounter"), account(beans).keys);
+        };
+        commands["balances-agree"] = [&](Beans& beans, auto) {
+            const InventoryVO& mine = beans.find<MainUserModel>()->inventory;
+            const practice::Account& theirs = account(beans);
+            EXPECT_EQ(std::tie(mine.coins, mine.cash, mine.keys, mine.energy),
+                      std::tie(theirs.coins, theirs.cash, theirs.keys, theirs.energy));
+        };
+        commands["nothing-left"] = [](Beans& beans, auto) {
+            EXPECT_EQ(beans.find<Skeleton>()->endGameContainer->size(), 0u);
+        };
+    }
+
+    void play(const std::vector<std::string>& script) {
+        Play::play(script, [this](practice::BackEnds& servers) { world = &servers.world; });
+    }
     const practice::Account& account(Beans& beans) const {
         return *world->byId(beans.find<MainUserModel>()->userID());
     }
@@ -23,37 +56,10 @@ struct Rounds : Play {
         return dynamic_cast<DigitsDisplay&>(*line.children().back()).value();
     }
     practice::World* world = nullptr;
+    int locks = 0; // that each round brings
 };
 
 TEST_F(Rounds, FollowEachOtherWhateverFails) {
-    int locks = 0;
-    commands["locks"] = [&](auto&, const std::string& count) { locks = std::stoi(count); };
-    commands["meddle"] = [&](Beans& beans, auto) {
-        constexpr int first = 255;
-        const auto giveLocks = [&] {
-            for (auto& [id, round] : world->results) round.loot.chests = locks;
-        };
-        beans.events().listen(GameResultEvent::TYPE, giveLocks, first);
-        const auto makeTime = [&beans] { beans.find<RoomInfoModel>()->roomState = RoomTagEnum::LOCK; };
-        beans.events().listen(OfferStepEvent::START, makeTime, first);
-    };
-    commands["refresh"] = [](Beans& beans, auto) {
-        beans.events().dispatch(DataEvent(UserGetDataEvent::INVENTORY, beans.find<MainUserModel>()->userVO));
-    };
-    commands["counters-agree"] = [&](Beans& beans, auto) {
-        EXPECT_EQ(shown(beans, "coinsCounter"), account(beans).coins);
-        EXPECT_EQ(shown(beans, "keysCounter"), account(beans).keys);
-    };
-    commands["balances-agree"] = [&](Beans& beans, auto) {
-        const InventoryVO& mine = beans.find<MainUserModel>()->inventory;
-        const practice::Account& theirs = account(beans);
-        EXPECT_EQ(std::tie(mine.coins, mine.cash, mine.keys, mine.energy),
-                  std::tie(theirs.coins, theirs.cash, theirs.keys, theirs.energy));
-    };
-    commands["nothing-left"] = [](Beans& beans, auto) {
-        EXPECT_EQ(beans.find<Skeleton>()->endGameContainer->size(), 0u);
-    };
-
     // clang-format off
     play({R"(servers {"speed": 30, "closed_sales": ["end_of_round", "timed_end_of_round"]})", TO_LOBBY, "meddle",
           "room classic_bingo", "until AppEvent.LOADING_HIDDEN",
@@ -63,7 +69,7 @@ TEST_F(Rounds, FollowEachOtherWhateverFails) {
           R"(servers {"fault": {"route": "/spindlex_progressions/classic", "status": 404}})",
           R"(servers {"fault": {"route": "/media/offers/", "status": 404, "times": 2}})",
           "until EndOfRoundOffersEvent.SHOW_END_OF_ROUND 60 by btn_1 alert/0", "until event/restart_game 2",
-          "dismiss alert/0", "balances-agree",
+          "wait 1", "balances-agree",
 
           // A new level, and more locks than keys. They open at the second try.
           R"(servers {"player": {"experience": 420, "coins": 9000}})", "locks 12",
@@ -77,8 +83,19 @@ TEST_F(Rounds, FollowEachOtherWhateverFails) {
 
           // The link is cut while the result is shown.
           "until title_round_results 60 by btn_1", R"(servers {"cut_links": true})",
-          "until AppEvent.ACTIVE_LOBBY by alert/0", "nothing-left"},
-         [&](practice::BackEnds& servers) { world = &servers.world; });
+          "until AppEvent.ACTIVE_LOBBY by alert/0", "nothing-left"});
+    // clang-format on
+}
+
+TEST_F(Rounds, MayEndWithAnItemARatingAndAnOfferForMoney) {
+    // clang-format off
+    play({R"(servers {"speed": 30, "locks": [3], "player": {"cash": 0, "keys": 9}})", TO_LOBBY, "meddle", "locks 1",
+          R"(servers {"player": {"level": 4, "experience": 410}})", "room classic_bingo",
+          "until keys_only 90 by btn_1 collectBtn", "tap keys_only",
+          "until CollectionsEvent.SHOW_COLLECTIONS by collectBtn", "until rate_later by closeBtn", "tap rate_later",
+          // The sale's ten seconds stand still from the first tap on.
+          "until store_cancel by buy_btn", "wait 15", "tap store_cancel", "until store_buy by buy_btn",
+          "tap store_buy", "until event/restart_game by alert/0", "until CashBar/41", "balances-agree"});
     // clang-format on
 }
 

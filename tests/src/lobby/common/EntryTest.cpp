@@ -41,6 +41,13 @@ TEST_F(LobbyEntry, EachFailureIsSkippedOrToldAndTriedAgain) {
          });
 }
 
+TEST_F(LobbyEntry, AnAdWithoutItsPictureMakesWayForTheNextWithoutAWord) {
+    play(
+        {R"(servers {"player": {"level": 3}, "fault": {"route": "/buttons/tickets", "status": 404, "times": 9}})",
+         "until AppEvent.ACTIVE_LOBBY by guest_btn collect_btn", "dismiss closeBtn", "tap announcement/ad",
+         "until offer_close"});
+}
+
 TEST_F(LobbyEntry, FriendsGiveGiftsAndMaintenanceHoldsTheRestartBack) {
     play({"until btn_connect",
           "person 900000000000001",

@@ -173,9 +173,8 @@ TEST_F(LobbyViews, TheLeftButtonPromotesWhatIsWantedMost) {
          TapJoyBingoEvent::SHOW_TAPJOY_CASH_OFFERS},
         {[&] { addAd(BL_SALE, "sale.png", "COINS"), settings.specialSaleEnabled = true; }, "ad",
          AppEvent::OPEN_HARD_CURRENCY_COINS},
-        {[&] { addAd(BL_LOBBY_OFFER, "lost.png"), lobby.setSales({SaleScope::LOBBY_OFFER}); }, "ad",
-         AppEvent::OPEN_HARD_CURRENCY_COINS},
-        {[&] { addAd(BL_LOBBY_OFFER, "tickets.png"); }, "ad", LobbyNavigationEvent::SHOW_OFFERS_POPUP},
+        {[&] { addAd(BL_LOBBY_OFFER, "tickets.png"), lobby.setSales({SaleScope::LOBBY_OFFER}); }, "ad",
+         LobbyNavigationEvent::SHOW_OFFERS_POPUP},
         {[&] { lobby.user.totalSpent = 0, lobby.inventory.experience = 0; }, "game_guide_icon",
          AppEvent::OPEN_GAME_GUIDE},
     };

@@ -88,8 +88,7 @@ private:
 
     void onShowOffers(const DataEvent<OfferPtr>& request) {
         const OfferPtr& offer = skin->offer = request.data;
-        if (files->getAssetFileInfos(offer->hash).empty())
-            files->addMedium(offer->hash, offer->mediaURL, files->storeRelativePath);
+        files->addMedium(offer->hash, offer->mediaURL, files->storeRelativePath);
         dispatch(AppEvent::OPEN_BUSY_ICON);
         dispatch(FileBundleToLoadEvent::LOAD, BUNDLE,
                  std::vector<std::string>{offer->hash, AssetEnum::END_OF_ROUND_SALES_ATLAS,

@@ -91,8 +91,7 @@ private:
     void loadPicture() {
         const std::string bundle = logger().category() + ad_->hash;
         const auto isOurs = [bundle](const FileBundleToLoadEvent& answer) { return answer.id == bundle; };
-        if (files->getAssetFileInfos(ad_->hash).empty())
-            files->addMedium(ad_->hash, ad_->mediaUrl, files->adsRelativePath);
+        files->addMedium(ad_->hash, ad_->mediaUrl, files->adsRelativePath);
         busy()
             .dispatch(FileBundleToLoadEvent::LOAD, bundle, std::vector{ad_->hash})
             .waitFor(EITHER)

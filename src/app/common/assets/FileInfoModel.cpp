@@ -53,7 +53,8 @@ void FileInfoModel::add(const Asset& asset, const std::string& room, const std::
 
 void FileInfoModel::addMedium(const std::string& hash, const std::string& address,
                               const std::string& folder) {
-    if (isNew(hash, AssetKind::TEXTURE))
+    // Whoever shows it registers it, each time.
+    if (!map_.contains(hash) && isNew(hash, AssetKind::TEXTURE))
         map_[hash] = {std::make_shared<FileInfos>(
             FileInfos{"", folder + platform::fileNameFor(hash), replaced(address, hash, "") + hash, true})};
 }

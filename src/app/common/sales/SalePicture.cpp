@@ -14,8 +14,7 @@ std::optional<std::string> registerSalePicture(const platform::Beans& beans, con
 
     beans.find<ISaleModel>()->registerMediums({*medium}, sale);
     auto& files = *beans.find<IFileInfoModel>();
-    if (files.getAssetFileInfos(medium->hash).empty())
-        files.addMedium(medium->hash, medium->content, files.storeRelativePath);
+    files.addMedium(medium->hash, medium->content, files.storeRelativePath);
     return medium->hash;
 }
 

@@ -69,7 +69,7 @@ TEST_F(Rounds, FollowEachOtherWhateverFails) {
           R"(servers {"fault": {"route": "/spindlex_progressions/classic", "status": 404}})",
           R"(servers {"fault": {"route": "/media/offers/", "status": 404, "times": 2}})",
           "until EndOfRoundOffersEvent.SHOW_END_OF_ROUND 60 by btn_1 alert/0", "until event/restart_game 2",
-          "wait 1", "balances-agree",
+          "dismiss alert/0", "balances-agree",
 
           // A new level, and more locks than keys. They open at the second try.
           R"(servers {"player": {"experience": 420, "coins": 9000}})", "locks 12",
@@ -94,8 +94,8 @@ TEST_F(Rounds, MayEndWithAnItemARatingAndAnOfferForMoney) {
           "until keys_only 90 by btn_1 collectBtn", "tap keys_only",
           "until CollectionsEvent.SHOW_COLLECTIONS by collectBtn", "until rate_later by closeBtn", "tap rate_later",
           // The sale's ten seconds stand still from the first tap on.
-          "until store_cancel by buy_btn", "wait 15", "tap store_cancel", "until store_buy by buy_btn",
-          "tap store_buy", "until event/restart_game by alert/0", "until CashBar/41", "balances-agree"});
+          "until store_cancel by buy_btn", "wait 15", "tap store_cancel", "wait 1", "tap buy_btn",
+          "until event/restart_game by store_buy", "until CashBar/41", "balances-agree"});
     // clang-format on
 }
 

@@ -1,5 +1,7 @@
 #include "src/shared/service/rest/RestService.h"
 
+#include "src/shared/event/app/AppEvents.h"
+
 #include <algorithm>
 
 namespace bingo {
@@ -20,6 +22,7 @@ bool isUnset(const platform::HttpFields::value_type& field) {
 void RestService::postConstruct() {
     dispatcher->sendTo<OutputRestEvent>([this](const OutputRestEvent& request) { sendEvent(request); });
     on(InvalidStateErrorEvent::TYPE, &RestService::onRefused);
+    on(AppEvent::LOG_IN_OUT, &RestService::forgetPlayer, 1); // before the next log-in waits for anything
 }
 
 void RestService::sendEvent(const OutputRestEvent& request) {
@@ -30,19 +33,30 @@ void RestService::sendEvent(const OutputRestEvent& request) {
     HttpRequest located = server.locate(route->verb, route->path, request.fields);
     std::erase_if(located.form, isUnset);
     const std::string url = located.url;
-    server.send(std::move(located), route->auth)
-        ->orNull()
-        .then(
-            this,
-            [=, this](const Json& reply, const HttpAnswer& whole) {
-                if (whole.status >= 300) // it points elsewhere, and is no answer
-                    fail(*route, request, url, whole);
-                else if (const auto answer = route->exchange.read(reply))
-                    dispatch(*answer);
-                else
-                    fail(*route, request, url, {.status = 200, .error = "The answer can't be read"});
-            },
-            [=, this](const HttpAnswer& fault) { fail(*route, request, url, fault); });
+    const auto call = server.send(std::move(located), route->auth);
+    call->orNull().then(
+        this,
+        [=, this](const Json& reply, const HttpAnswer& whole) {
+            if (whole.status >= 300) // it points elsewhere, and is no answer
+                fail(*route, request, url, whole);
+            else if (const auto answer = route->exchange.read(reply))
+                dispatch(*answer);
+            else
+                fail(*route, request, url, {.status = 200, .error = "The answer can't be read"});
+        },
+        [=, this](const HttpAnswer& fault) { fail(*route, request, url, fault); });
+
+    askedForPlayer_.remove_if([](const Asked& asked) { return asked.call->ended(); });
+    if (std::string_view(route->path).starts_with("/users/[userId]"))
+        askedForPlayer_.push_back({*route, request, call});
+}
+
+void RestService::forgetPlayer() {
+    for (const auto& [route, request, call] : std::exchange(askedForPlayer_, {})) {
+        if (call->ended()) continue;
+        call->end();
+        dispatch(RestServiceErrorEvent::NO_ANSWER, route.action, request);
+    }
 }
 
 void RestService::fail(const Route& route, const OutputRestEvent& request, const std::string& url,

@@ -4,22 +4,33 @@
 #include "src/shared/framework/BaseController.h"
 #include "src/shared/service/rest/Routes.h"
 
+#include <list>
+
 namespace bingo {
 
 /// Takes every request event that passes the gate to its server, by the table of routes. Each is answered by
-/// one event of its route, which passes the gate too, or by an error event.
+/// one event of its route, which passes the gate too, or by an error event. What was asked for a player who
+/// has logged out is given up, so that the next one gets none of it.
 class RestService final : public BaseController {
 public:
     void postConstruct() override;
     void sendEvent(const OutputRestEvent& request);
 
 private:
+    struct Asked {
+        const Route& route;
+        OutputRestEvent request;
+        std::shared_ptr<Call> call;
+    };
+
+    void forgetPlayer();
     void onRefused(const InvalidStateErrorEvent& error);
     void fail(const Route& route, const OutputRestEvent& request, const std::string& url,
               const HttpAnswer& fault);
 
     Inject<API> servers_[3] = {Inject<API>(this, "bingoApi"), Inject<API>(this, "qentApi"),
                                Inject<API>(this, "multiPlayerApi")};
+    std::list<Asked> askedForPlayer_;
 };
 using IRestService = RestService;
 using MobileRestService = RestService;

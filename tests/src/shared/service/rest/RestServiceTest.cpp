@@ -100,6 +100,24 @@ TEST_F(RestPlay, WaitsEndWithTheirOwnRequest) {
     EXPECT_EQ(std::exchange(screen->log, ""), "on ");
 }
 
+TEST_F(RestPlay, ALogOutGivesUpWhatWasAskedForThePlayer) {
+    const auto screen = make<Waiting>();
+    beans.add(screen);
+    on(beans.events(), UserIncomingMessagesResponseEvent::TYPE, [&] { screen->log += "mail "; });
+    on(beans.events(), PatternsResponseEvent::TYPE, [&] { screen->log += "patterns "; });
+    practice.backEnds->faults = {{.route = "/", .times = 3, .delay = 5}};
+    screen->ask(UserIncomingMessageClaimsEvent(id, "m1"));
+    dispatcher->dispatchEvent(UserIncomingMessagesEvent(id));
+    dispatcher->dispatchEvent(PatternsEvent());
+    loop.settle();
+
+    dispatcher->dispatchEvent(Event(AppEvent::LOG_IN_OUT));
+    EXPECT_EQ(std::exchange(screen->log, ""), "USER_INCOMING_MESSAGE_CLAIMS ");
+    for (int i = 0; i < 7; ++i, loop.run(1)) loop.settle();
+    EXPECT_EQ(screen->log, "patterns ");
+    endTies();
+}
+
 /// The answer that a route makes of a reply.
 std::unique_ptr<InputRestEvent> read(std::string_view action, const std::string& reply) {
     for (const Route& route : routes)

@@ -1,11 +1,14 @@
 #include "art/Output.h"
 
+#include "art/Lighter.h"
+#include "art/Work.h"
 #include "art/paint/Shapes.h"
 
 #include <algorithm>
 #include <cmath>
 #include <fstream>
 #include <gdk-pixbuf/gdk-pixbuf.h>
+#include <libdeflate.h>
 #include <numeric>
 #include <stdexcept>
 
@@ -18,10 +21,40 @@ namespace {
 
 // The colours at a picture's edge go on this far round it, so that scaled neighbours never bleed in.
 constexpr int border = 2;
-constexpr int largest = 4096; // the game loads no longer side
+constexpr int largest = 4096; // the game refuses a picture with a longer side
 
 // Both sides count: a long thin sheet wastes what a graphics card can hold.
 long cost(long width, long height) { return width * height + 64 * std::max(width, height); }
+
+std::string bigEndian(uint32_t value) {
+    return {char(value >> 24), char(value >> 16), char(value >> 8), char(value)};
+}
+
+// Each row is told as its difference from the one above: the kind of PNG that the game reads fastest.
+void writePng(const std::vector<unsigned char>& rgba, int width, int height,
+              const std::filesystem::path& file) {
+    const size_t bytes = size_t(width) * 4;
+    std::vector<unsigned char> rows((bytes + 1) * height, 2);
+    std::copy_n(rgba.data(), bytes, &rows[1]);
+    for (size_t y = 1; y < size_t(height); y++) {
+        const unsigned char* row = &rgba[y * bytes];
+        std::transform(row, row + bytes, row - bytes, &rows[y * (bytes + 1) + 1],
+                       std::minus<unsigned char>());
+    }
+    const std::unique_ptr<libdeflate_compressor, decltype(&libdeflate_free_compressor)> packer(
+        libdeflate_alloc_compressor(4), libdeflate_free_compressor);
+    std::string packed(libdeflate_zlib_compress_bound(packer.get(), rows.size()), 0);
+    packed.resize(
+        libdeflate_zlib_compress(packer.get(), rows.data(), rows.size(), packed.data(), packed.size()));
+    std::ofstream stream(file, std::ios::binary);
+    stream << "\x89PNG\r\n\x1a\n";
+    for (const std::string& chunk :
+         {"IHDR" + bigEndian(width) + bigEndian(height) + std::string{8, 6, 0, 0, 0}, "IDAT" + packed,
+          std::string("IEND")})
+        stream << bigEndian(chunk.size() - 4) << chunk
+               << bigEndian(libdeflate_crc32(0, chunk.data(), chunk.size()));
+    if (!stream.flush()) throw std::runtime_error(file.string() + " can't be written");
+}
 
 std::string attribute(const std::string& text) {
     std::string result;
@@ -42,7 +75,7 @@ std::vector<Spot> pack(std::vector<Spot> spots) {
     }
     Spot best;
     std::vector<stbrp_node> nodes(largest);
-    for (int width = 64; width <= largest; width += width < 1024 ? 64 : 256) {
+    for (int width = 64; width <= largest; width += 64) {
         if (width < widest || long(width) * largest < area) continue;
         stbrp_context context;
         stbrp_init_target(&context, width, largest, nodes.data(), width);
@@ -62,6 +95,9 @@ std::vector<Spot> pack(std::vector<Spot> spots) {
 
 void writePicture(const Canvas& canvas, const std::filesystem::path& file) {
     int width = canvas.width(), height = canvas.height();
+    if (std::max(width, height) > largest)
+        throw std::runtime_error("the game takes no picture with a side of more than "
+                                 + std::to_string(largest) + " pixels");
     bool opaque = file.extension() == ".jpg";
     int channels = opaque ? 3 : 4;
     std::vector<unsigned char> data(size_t(width) * height * channels);
@@ -75,15 +111,14 @@ void writePicture(const Canvas& canvas, const std::filesystem::path& file) {
         }
     }
     std::filesystem::create_directories(file.parent_path());
+    if (!opaque) return writePng(data, width, height, file);
     std::unique_ptr<GdkPixbuf, decltype(&g_object_unref)> pixels(
-        gdk_pixbuf_new_from_data(data.data(), GDK_COLORSPACE_RGB, !opaque, 8, width, height, width * channels,
+        gdk_pixbuf_new_from_data(data.data(), GDK_COLORSPACE_RGB, false, 8, width, height, width * channels,
                                  nullptr, nullptr),
         g_object_unref);
     GError* error = nullptr;
-    bool done = opaque
-                    ? gdk_pixbuf_save(pixels.get(), file.c_str(), "jpeg", &error, "quality", "90", nullptr)
-                    : gdk_pixbuf_save(pixels.get(), file.c_str(), "png", &error, "compression", "2", nullptr);
-    if (!done) throw std::runtime_error(file.string() + ": " + error->message);
+    if (!gdk_pixbuf_save(pixels.get(), file.c_str(), "jpeg", &error, "quality", "90", nullptr))
+        throw std::runtime_error(file.string() + ": " + error->message);
 }
 
 void writePictures(const Sheet& sheet, Easel& easel, const std::filesystem::path& folder) {
@@ -92,6 +127,9 @@ void writePictures(const Sheet& sheet, Easel& easel, const std::filesystem::path
         writePicture(painted[0], folder / sheet.path);
         return;
     }
+    std::vector<Box> drawn;
+    for (auto& picture : painted) drawn.push_back(picture.box());
+    inParallel(painted.size(), [&](size_t i) { painted[i] = lighter(painted[i]); });
     std::vector<Spot> spots;
     for (auto& picture : painted) spots.push_back({0, 0, picture.width(), picture.height()});
     spots = pack(spots);
@@ -105,9 +143,14 @@ void writePictures(const Sheet& sheet, Easel& easel, const std::filesystem::path
         cairo_pattern_set_extend(cairo_get_source(all), CAIRO_EXTEND_PAD);
         cairo_rectangle(all, x - border, y - border, width + 2 * border, height + 2 * border);
         cairo_fill(all);
-        description += "    <SubTexture name=\"" + attribute(sheet.rows[i].name) + "\" x=\""
-                       + std::to_string(x) + "\" y=\"" + std::to_string(y) + "\" width=\""
-                       + std::to_string(width) + "\" height=\"" + std::to_string(height) + "\"/>\n";
+        const auto tell = [&](const std::string& what, int value) {
+            description += " " + what + "=\"" + std::to_string(value) + "\"";
+        };
+        description += "    <SubTexture name=\"" + attribute(sheet.rows[i].name) + "\"";
+        tell("x", x), tell("y", y), tell("width", width), tell("height", height);
+        if (width != drawn[i].w || height != drawn[i].h)
+            tell("drawnWidth", drawn[i].w), tell("drawnHeight", drawn[i].h);
+        description += "/>\n";
     }
     writePicture(all, folder / (sheet.path + ".png"));
     std::ofstream(folder / (sheet.path + ".xml")) << description << "</TextureAtlas>\n";

@@ -70,6 +70,19 @@ std::vector<std::string> endings(const Sheet& sheet) {
     return {""};
 }
 
+void write(const Sheet& sheet, Easel& easel, const fs::path& folder) try {
+    if (sheet.kind == "sounds")
+        writeSound(sheet, folder);
+    else if (sheet.kind == "model")
+        writeWheel(sheet, easel, folder);
+    else if (sheet.kind == "font")
+        writeFont(sheet, folder);
+    else
+        writePictures(sheet, easel, folder);
+} catch (const std::exception& error) {
+    throw std::runtime_error(std::string(error.what()) + " (in " + sheet.path + ")");
+}
+
 // Makes a file, unless another checkout has made the same and left it in the folder that they share.
 void makeOnce(const fs::path& file, const std::vector<std::string>& endings, const fs::path& kept,
               const std::function<void()>& make) {
@@ -132,16 +145,8 @@ int makeAll(const Studio& studio) {
         auto& [sheet, stamp] = due[i];
         std::string place = places.at(sheet->place);
         const auto kept = studio.result / "art.cache" / (stamp + "-" + std::to_string(hash(sheet->path)));
-        makeOnce(studio.result / (place + sheet->path), endings(*sheet), kept, [&] {
-            if (sheet->kind == "sounds")
-                writeSound(*sheet, studio.result / place);
-            else if (sheet->kind == "model")
-                writeWheel(*sheet, easel, studio.result / place);
-            else if (sheet->kind == "font")
-                writeFont(*sheet, studio.result / place);
-            else
-                writePictures(*sheet, easel, studio.result / place);
-        });
+        makeOnce(studio.result / (place + sheet->path), endings(*sheet), kept,
+                 [&] { write(*sheet, easel, studio.result / place); });
         std::lock_guard lock(mutex);
         after[place + sheet->path] = stamp;
         writeStamps(studio.result / "art.stamps", after);

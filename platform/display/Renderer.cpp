@@ -1,6 +1,7 @@
 #include "platform/display/Renderer.h"
 
 #include "platform/core/Log.h"
+#include "platform/display/Pixels.h"
 #include "platform/display/Shaders.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
@@ -127,22 +128,6 @@ struct Frame {
     std::array<GLuint, 2> layers{};
 };
 
-/// A picture at half the size.
-std::vector<std::uint8_t> halved(const std::uint8_t* from, int width, int height) {
-    const int across = std::max(1, width / 2), down = std::max(1, height / 2);
-    std::vector<std::uint8_t> result(static_cast<std::size_t>(across) * down * 4);
-    const std::size_t right = width > 1 ? 4 : 0, below = height > 1 ? static_cast<std::size_t>(width) * 4 : 0;
-    std::uint8_t* to = result.data();
-    for (int y = 0; y < down; ++y) {
-        const std::uint8_t* row = from + 2 * y * below;
-        for (int x = 0; x < across; ++x, row += 2 * right, to += 4)
-            for (std::size_t c = 0; c < 4; ++c)
-                to[c] = static_cast<std::uint8_t>(
-                    (row[c] + row[c + right] + row[c + below] + row[c + right + below] + 2) / 4);
-    }
-    return result;
-}
-
 /// What the graphics card holds for a surface. It goes with the surface, or with the renderer.
 struct Card {
     Card(const std::shared_ptr<void>& renderer, const Surface& surface)
@@ -168,10 +153,13 @@ struct Card {
         reduced = true;
         if (!surface.pixels) return glGenerateMipmap(GL_TEXTURE_2D);
         const std::uint8_t* from = surface.pixels.get();
-        std::vector<std::uint8_t> smaller;
+        std::unique_ptr<std::uint8_t[]> smaller;
         for (int level = 1, w = surface.width, h = surface.height; w > 1 || h > 1; ++level) {
-            smaller = halved(from, w, h);
-            from = smaller.data();
+            auto next = std::make_unique_for_overwrite<std::uint8_t[]>(static_cast<std::size_t>(w / 2 + 1)
+                                                                       * (h / 2 + 1) * 4);
+            pixels::halve(from, w, h, next.get());
+            smaller = std::move(next);
+            from = smaller.get();
             w = std::max(1, w / 2);
             h = std::max(1, h / 2);
             glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, w, h, GL_RGBA, GL_UNSIGNED_BYTE, from);

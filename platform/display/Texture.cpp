@@ -2,9 +2,11 @@
 
 #include "platform/core/Log.h"
 #include "platform/core/Loop.h"
+#include "platform/display/Pixels.h"
 #include "platform/display/Surface.h"
 
 #include <SDL_image.h>
+#include <libdeflate.h>
 #include <png.h>
 
 #include <cmath>
@@ -17,22 +19,6 @@ namespace platform {
 namespace {
 const Logger logger("platform::Texture");
 
-/// Multiplies red, green and blue by alpha, two of them at a time.
-void multiply(std::uint8_t* pixels, std::size_t bytes) {
-    for (std::uint8_t* at = pixels; at < pixels + bytes; at += 4) {
-        const std::uint32_t alpha = at[3];
-        if (alpha == 255) continue;
-        const auto product = [alpha](std::uint32_t two) {
-            const std::uint32_t result = two * alpha + 0x800080;
-            return (result + (result >> 8 & 0xFF00FF)) >> 8 & 0xFF00FF;
-        };
-        std::uint32_t pixel;
-        std::memcpy(&pixel, at, 4);
-        pixel = product(pixel & 0xFF00FF) | product(pixel >> 8 & 0xFF) << 8 | alpha << 24;
-        std::memcpy(at, &pixel, 4);
-    }
-}
-
 /// The decoder fills what is missing of a JPEG with grey, without a word.
 bool isCutShort(std::span<const std::uint8_t> jpeg) {
     const auto lastMark = [&](std::uint8_t kind) {
@@ -43,6 +29,7 @@ bool isCutShort(std::span<const std::uint8_t> jpeg) {
     return end == jpeg.end() || (scan != jpeg.end() && end < scan);
 }
 
+/// The colours are multiplied by alpha.
 struct Pixels {
     int width, height;
     std::shared_ptr<std::uint8_t[]> rgba;
@@ -56,17 +43,38 @@ void requireSize(std::uint32_t width, std::uint32_t height) {
                                  + std::to_string(height));
 }
 
+/// Reads the kind of PNG that our own art is, several times as fast as libpng: four bytes a pixel, one chunk
+/// of data, each row told by the one above. Gives nothing for any other.
+std::shared_ptr<std::uint8_t[]> readPlainPng(std::span<const std::uint8_t> file, std::size_t width,
+                                             std::size_t height) {
+    constexpr std::size_t kindAt = 24, dataAt = 41;
+    if (file.size() < dataAt || std::memcmp(&file[kindAt], "\x08\x06\0\0\0", 5) != 0
+        || std::memcmp(&file[dataAt - 4], "IDAT", 4) != 0)
+        return nullptr;
+    const std::size_t size = (width * 4 + 1) * height;
+    const auto rows = std::make_shared_for_overwrite<std::uint8_t[]>(size);
+    const std::unique_ptr<libdeflate_decompressor, decltype(&libdeflate_free_decompressor)> unpacker(
+        libdeflate_alloc_decompressor(), libdeflate_free_decompressor);
+    const auto data = file.subspan(dataAt);
+    const auto result =
+        libdeflate_zlib_decompress(unpacker.get(), data.data(), data.size(), rows.get(), size, nullptr);
+    return result == LIBDEFLATE_SUCCESS && pixels::sumRows(rows.get(), width, height) ? rows : nullptr;
+}
+
 Pixels readPng(std::span<const std::uint8_t> file) {
     png_image png{.version = PNG_IMAGE_VERSION};
     const std::unique_ptr<png_image, decltype(&png_image_free)> reading(&png, png_image_free);
     if (!png_image_begin_read_from_memory(&png, file.data(), file.size()))
         throw std::runtime_error(png.message);
     requireSize(png.width, png.height);
+    const int width = static_cast<int>(png.width), height = static_cast<int>(png.height);
+    if (const auto plain = readPlainPng(file, png.width, png.height)) return {width, height, plain};
     png.format = PNG_FORMAT_RGBA;
     png.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
     const auto rgba = std::make_shared_for_overwrite<std::uint8_t[]>(PNG_IMAGE_SIZE(png));
     if (!png_image_finish_read(&png, nullptr, rgba.get(), 0, nullptr)) throw std::runtime_error(png.message);
-    return {static_cast<int>(png.width), static_cast<int>(png.height), rgba};
+    pixels::multiply(rgba.get(), std::size_t{png.width} * png.height);
+    return {width, height, rgba};
 }
 
 /// Goes from mark to mark, up to the one that tells the size.
@@ -114,7 +122,7 @@ Picture::Picture(int width, int height, std::span<const std::uint8_t> rgba, std:
         throw std::logic_error("a picture needs four bytes for each pixel");
     const auto pixels = std::make_shared_for_overwrite<std::uint8_t[]>(rgba.size());
     std::copy(rgba.begin(), rgba.end(), pixels.get());
-    multiply(pixels.get(), rgba.size());
+    pixels::multiply(pixels.get(), rgba.size() / 4);
     pixels_ = pixels;
 }
 
@@ -130,7 +138,6 @@ Picture Picture::read(std::span<const std::uint8_t> file, std::string name) {
         picture.width_ = width;
         picture.height_ = height;
         picture.pixels_ = rgba;
-        multiply(rgba.get(), picture.pixels().size());
     } catch (const std::runtime_error& why) {
         picture.error_ = "The picture \"" + picture.name_ + "\" can't be read: " + why.what();
     }
@@ -235,22 +242,25 @@ Texture Texture::part(const Rect& region, std::string name, const Rect& frame) c
                         region.height,
                         {0, 0, region.width, region.height},
                         std::move(name)});
-    const Rect inside = Rect{region.x + part_->region.x - part_->place.x,
-                             region.y + part_->region.y - part_->place.y, region.width, region.height}
-                            .common(part_->region);
-    if (frame.empty())
-        return Texture({part_->surface,
-                        inside,
-                        inside.width,
-                        inside.height,
-                        {0, 0, inside.width, inside.height},
-                        std::move(name)});
+    const Rect &place = part_->place, &all = part_->region;
+    const Rect seen = region.common(place);
+    const double across = place.empty() ? 1 : all.width / place.width,
+                 down = place.empty() ? 1 : all.height / place.height;
+    const Rect inside{all.x + (seen.x - place.x) * across, all.y + (seen.y - place.y) * down,
+                      seen.width * across, seen.height * down};
+    const Rect whole = frame.empty() ? Rect{0, 0, seen.width, seen.height} : frame;
     return Texture({part_->surface,
                     inside,
-                    frame.width,
-                    frame.height,
-                    {-frame.x, -frame.y, inside.width, inside.height},
+                    whole.width,
+                    whole.height,
+                    {-whole.x, -whole.y, seen.width, seen.height},
                     std::move(name)});
+}
+
+Texture Texture::stretched(double width, double height) const {
+    if (!part_) return *this;
+    const Matrix stretch{width / part_->width, 0, 0, height / part_->height};
+    return Texture({part_->surface, part_->region, width, height, stretch.apply(part_->place), part_->name});
 }
 
 void Texture::write(int x, int y, const Picture& picture) const {

@@ -60,6 +60,8 @@ public:
     /// A part of this one. If the part was cut to its content, the frame is the whole as seen from the part's
     /// corner, so its x and y are zero or less.
     Texture part(const Rect& region, std::string name = {}, const Rect& frame = {}) const;
+    /// The same pixels, for others of another size.
+    Texture stretched(double width, double height) const;
 
     explicit operator bool() const { return part_ != nullptr; }
     bool operator==(const Texture&) const = default;

@@ -40,11 +40,14 @@ TextureAtlas::TextureAtlas(const Texture& whole, std::string_view xml, std::stri
     for (const pugi::xml_node& node : root.children("SubTexture")) {
         std::string part = node.attribute("name").as_string();
         const Rect region = read(node, "x", "y", "width", "height");
-        if (!region.empty() && (whole == Texture::missing() || region.common(all) == region))
-            (*textures)[part] =
-                whole.part(region, part, read(node, "frameX", "frameY", "frameWidth", "frameHeight"));
-        else
+        if (region.empty() || (whole != Texture::missing() && region.common(all) != region)) {
             logger.error("The atlas \"{0}\" has \"{1}\" outside its picture", name_, part);
+            continue;
+        }
+        const Texture texture =
+            whole.part(region, part, read(node, "frameX", "frameY", "frameWidth", "frameHeight"));
+        const Rect drawn = read(node, "x", "y", "drawnWidth", "drawnHeight");
+        (*textures)[part] = drawn.empty() ? texture : texture.stretched(drawn.width, drawn.height);
     }
     textures_ = textures;
 }

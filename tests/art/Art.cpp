@@ -116,6 +116,25 @@ TEST_F(ArtTest, DescriptionNamesThePicturesWhereTheyAre) {
                                              testing::Pair("red", 0)));
 }
 
+TEST_F(ArtTest, LargeAndSoftPicturesAreKeptWithFewerPixels) {
+    table("atlas shipped a\n    large 400x200 shape #f00\n    small 100x60 shape #f00\n    soft 100x60 fill "
+          "#f00\n");
+    make();
+    const std::string description = contents(folder_ / "build/app/assets/a.xml");
+    for (const char* sizes :
+         {R"(width="300" height="150" drawnWidth="400" drawnHeight="200"/>)", R"( width="100" height="60"/>)",
+          R"(width="25" height="15" drawnWidth="100" drawnHeight="60"/>)"})
+        EXPECT_THAT(description, HasSubstr(sizes));
+}
+
+TEST_F(ArtTest, MakesNoPictureThatTheGameWouldRefuse) {
+    for (const char* heading : {"atlas shipped long", "pictures shipped *.png"}) {
+        table(std::string(heading)
+              + "\n    long 8x6000 shape #f00\n        + shape #00f at=0,3000 size=8x8\n");
+        EXPECT_THAT(failure(), testing::AllOf(HasSubstr("4096"), HasSubstr("long")));
+    }
+}
+
 TEST_F(ArtTest, PaintsOnlyWhatChanged) {
     std::string first = "atlas shipped a\n    dot 8x8 shape red\n",
                 second = "atlas remote b\n    dot 8x8 shape\n";

@@ -85,6 +85,17 @@ TEST_F(Pictures, OfGreyWithAClearShadeStayGrey) {
               (Bytes{100, 100, 100, 255, 0, 0, 0, 0}));
 }
 
+TEST_F(Pictures, AreTheSameWhetherTheirRowsAreToldByTheOneAboveOrNot) {
+    for (const char* png : {"89504e470d0a1a0a0000000d49484452000000010000000208060000009981b62700000012"
+                            "49444154789c633a91c2f09f8981c1a81100112f02e32a1e38b80000000049454e44ae426082",
+                            "89504e470d0a1a0a0000000d49484452000000010000000208060000009981b62700000012"
+                            "49444154789c633a91c2f09fe1448a5103001570040c5f1c9eaf0000000049454e44ae426082"}) {
+        const Picture picture = Picture::decode(fromHex(png), "two");
+        EXPECT_EQ(Bytes(picture.pixels().begin(), picture.pixels().end()),
+                  (Bytes{200, 100, 0, 255, 100, 50, 25, 128}));
+    }
+}
+
 TEST_F(Pictures, AreDecodedOnAWorkerAndArriveBetweenFrames) {
     Loop loop;
     std::vector<Picture> arrived;
@@ -97,6 +108,14 @@ TEST_F(Pictures, AreDecodedOnAWorkerAndArriveBetweenFrames) {
     EXPECT_TRUE(arrived[0]);
     EXPECT_FALSE(arrived[1]);
     EXPECT_THAT(lines.last, HasSubstr("two"));
+}
+
+TEST_F(Atlases, GiveAPictureThatIsKeptSmallerItsSizeBack) {
+    const TextureAtlas atlas(Texture::ofColor(64, 64, 0), R"(<TextureAtlas>
+        <SubTexture name="glow" x="8" y="8" width="10" height="30" drawnWidth="40" drawnHeight="60"/></TextureAtlas>)");
+    EXPECT_EQ(std::pair(atlas["glow"].width(), atlas["glow"].height()), std::pair(40.0, 60.0));
+    const Texture rest = atlas["glow"].part({20, 20, 99, 99});
+    EXPECT_EQ(std::pair(rest.width(), rest.height()), std::pair(20.0, 40.0));
 }
 
 TEST_F(Atlases, GiveTexturesByNameAndPrefix) {

@@ -55,13 +55,14 @@ Shape path(Shape pattern) {
     return path;
 }
 
-// One hidden thing in each column, under the pattern's topmost cell. Nobody finds one under the free centre.
+// One hidden thing in each column, under the pattern's topmost cell. One under the free centre counts as
+// found.
 Shape items(Shape pattern) {
     Shape items;
     for (int x = 0; x < 5; ++x) {
         int y = 0;
         while (y < 5 && !pattern[cell(x, y)]) ++y;
-        if (y == 5 || cell(x, y) == 12) return {};
+        if (y == 5) return {};
         items.set(cell(x, y));
     }
     return items;

@@ -35,7 +35,7 @@ template <class OnPhone, class OnTablet> BeanList beansByLayout(const platform::
     return beans.find<IScreenModel>()->isPhone() ? beansOf<OnPhone>(beans) : beansOf<OnTablet>(beans);
 }
 
-/// The theme of a room; the classic one if it has none of its own.
+/// Each room of RoomEnum has one. Any other id throws; the scene refuses such a room before it asks.
 const RoomBeansFactory& themeOf(std::string_view roomId);
 
 } // namespace bingo

@@ -3,60 +3,60 @@
 
 namespace bingo {
 
-extern const RoomBeansFactory ChristmasBeans;
-extern const RoomBeansFactory HobbanetBeans;
-extern const RoomBeansFactory OrvantaBeans;
-extern const RoomBeansFactory ClassicBingoBeans;
-extern const RoomBeansFactory SollavyBeans;
-extern const RoomBeansFactory YstrelBeans;
-extern const RoomBeansFactory ZorvikBeans;
-extern const RoomBeansFactory EasterBeans;
-extern const RoomBeansFactory OmbrithBeans;
-extern const RoomBeansFactory CrovaneBeans;
-extern const RoomBeansFactory DravelBeans;
-extern const RoomBeansFactory QuazzleBeans;
-extern const RoomBeansFactory TullixBeans;
-extern const RoomBeansFactory PemmockBeans;
-extern const RoomBeansFactory VessamorBeans;
-extern const RoomBeansFactory GlimberBeans;
-extern const RoomBeansFactory ThraskBeans;
-extern const RoomBeansFactory PraxleBeans;
-extern const RoomBeansFactory WintrelBeans;
-extern const RoomBeansFactory SuperVessamorsBeans;
-extern const RoomBeansFactory HalloweenBeans;
-
-namespace {
-// clang-format off
-constexpr std::pair<RoomEnum, const RoomBeansFactory*> THEMES[] = {
-    {RoomEnum::CHRISTMAS, &ChristmasBeans},
-    {RoomEnum::HOBBANET, &HobbanetBeans},
-    {RoomEnum::ORVANTA, &OrvantaBeans},
-    {RoomEnum::CLASSIC_BINGO, &ClassicBingoBeans},
-    {RoomEnum::SOLLAVY, &SollavyBeans},
-    {RoomEnum::YSTREL, &YstrelBeans},
-    {RoomEnum::ZORVIK, &ZorvikBeans},
-    {RoomEnum::EASTER, &EasterBeans},
-    {RoomEnum::OMBRITH, &OmbrithBeans},
-    {RoomEnum::CROVANE, &CrovaneBeans},
-    {RoomEnum::DRAVEL, &DravelBeans},
-    {RoomEnum::QUAZZLE, &QuazzleBeans},
-    {RoomEnum::TULLIX, &TullixBeans},
-    {RoomEnum::PEMMOCK, &PemmockBeans},
-    {RoomEnum::VESSAMORS, &VessamorBeans},
-    {RoomEnum::GLIMBER, &GlimberBeans},
-    {RoomEnum::THRASK, &ThraskBeans},
-    {RoomEnum::PRAXLE, &PraxleBeans},
-    {RoomEnum::WINTREL, &WintrelBeans},
-    {RoomEnum::SUPER_VESSAMORS, &SuperVessamorsBeans},
-    {RoomEnum::HALLOWEEN, &HalloweenBeans},
-};
-// clang-format on
-} // namespace
+extern const RoomBeansFactory TullixBeans, DravelBeans, VessamorBeans, PemmockBeans, SollavyBeans,
+    GlimberBeans, YstrelBeans, ZorvikBeans, ClassicBingoBeans, ChristmasBeans, WintrelBeans, EasterBeans,
+    ThraskBeans, PraxleBeans, CrovaneBeans, QuazzleBeans, SuperVessamorsBeans, OmbrithBeans, HalloweenBeans,
+    HobbanetBeans, OrvantaBeans;
 
 const RoomBeansFactory& themeOf(std::string_view roomId) {
-    for (const auto& [room, theme] : THEMES)
-        if (idOf(room) == roomId) return *theme;
-    return ClassicBingoBeans;
+    if (const auto room = getEnum<RoomEnum>(roomId)) {
+        using enum RoomEnum;
+        switch (*room) {
+        case TULLIX:
+            return TullixBeans;
+        case DRAVEL:
+            return DravelBeans;
+        case VESSAMORS:
+            return VessamorBeans;
+        case PEMMOCK:
+            return PemmockBeans;
+        case SOLLAVY:
+            return SollavyBeans;
+        case GLIMBER:
+            return GlimberBeans;
+        case YSTREL:
+            return YstrelBeans;
+        case ZORVIK:
+            return ZorvikBeans;
+        case CLASSIC_BINGO:
+            return ClassicBingoBeans;
+        case CHRISTMAS:
+            return ChristmasBeans;
+        case WINTREL:
+            return WintrelBeans;
+        case EASTER:
+            return EasterBeans;
+        case THRASK:
+            return ThraskBeans;
+        case PRAXLE:
+            return PraxleBeans;
+        case CROVANE:
+            return CrovaneBeans;
+        case QUAZZLE:
+            return QuazzleBeans;
+        case SUPER_VESSAMORS:
+            return SuperVessamorsBeans;
+        case OMBRITH:
+            return OmbrithBeans;
+        case HALLOWEEN:
+            return HalloweenBeans;
+        case HOBBANET:
+            return HobbanetBeans;
+        case ORVANTA:
+            return OrvantaBeans;
+        }
+    }
+    throw std::invalid_argument("There is no theme for the room " + std::string(roomId));
 }
 
 } // namespace bingo

@@ -58,7 +58,7 @@ struct ChristmasEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
         addClosedCells(card, "door_calendar", "white_number_", {{1, 1}, {3, 2}});
         card.picture("elf_blue_03", DemoCard::centreOf({1, 1}, {184, 197}), {0.5, 0.6});
         card.picture("elf_yellow_01", DemoCard::centreOf({3, 2}, {184, 160}), Pivot::CENTRE);
-        card.picture("elf_green_04", {470, 1070, 290, 290}, Pivot::CENTRE);
+        card.picture("elf_green_04", {432, 1100, 260, 260}, Pivot::CENTRE);
         addBurst();
     }
 };

@@ -87,13 +87,13 @@ class BasePowerUpPraxleAnimationSkin final : public BasePowerUpAnimationSkin {
         title.then().label("100");
     }
 
-    /// A PraxleItem is a hurdle. At rest only its top looks out of the ground.
+    /// A PraxleItem is a hurdle. It stands on the near edge of the lane, and is low at rest.
     void createPraxleItem(std::size_t numLine) {
         const auto index = static_cast<int>(numLine);
         const double x = track().firstRest + (index + 0.5) * track().stride;
-        const double rest = track().ground - 12, raised = rest - track().raised[numLine];
-        const auto hurdle =
-            scenery->window({x - 14, 0, 28, track().ground})->picture("haie", {0, rest, 28, 104});
+        const double foot = track().ground + 14, rest = track().ground - 18,
+                     raised = rest - track().raised[numLine];
+        const auto hurdle = scenery->window({x - 14, 0, 28, foot})->picture("haie", {0, rest, 28, 104});
         const Rect top{x, raised + 12, 10, 10};
         const auto ring = scenery->effect("effect_circle", top), star = scenery->effect("etoile", top),
                    glow = scenery->effect("glow", top);

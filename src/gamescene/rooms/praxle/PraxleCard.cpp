@@ -26,7 +26,7 @@ Timeline addStrips(Scenery& cell) {
 
 Runners::Runners(const TextureAtlas& atlas) : Scenery(atlas) {
     const auto lines = group({BaseCard::GRID.x, BaseCard::GRID.y}), track = window(BaseCard::GRID);
-    for (double top = 0; const std::string& colour : LANE_COLOURS) {
+    for (double top = 0; const std::string& colour : FIVE_COLOURS) {
         speedLines_.push_back(lines->picture("speedline_" + colour, {0, top, 0, CELL_HEIGHT}));
         runners_.push_back(track->picture("praxler_" + colour, {0, top + 91, 138, 182}, Pivot::CENTRE));
         top += CELL_HEIGHT;

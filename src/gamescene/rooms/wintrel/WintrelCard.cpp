@@ -25,7 +25,7 @@ Timeline addHatch(Scenery& cell) {
 }
 
 Train::Train(const TextureAtlas& atlas) : Scenery(atlas) {
-    for (double x = 70; const std::string& colour : LANE_COLOURS) {
+    for (double x = 70; const std::string& colour : FIVE_COLOURS) {
         rats_.push_back(effect("rat_" + colour, {x, 14, 144, 136}, Pivot::CORNER));
         x += CELL_WIDTH;
     }

@@ -3,6 +3,7 @@
 #include "gallery/Round.h"
 #include "src/gamescene/rooms/RoomBeansFactory.h"
 #include "src/gamescene/rooms/common/card/BaseCardContainerSkin.h"
+#include "src/shared/engine/GamePowerupModel.h"
 #include "src/shared/event/app/RoundEvents.h"
 #include "src/shared/event/multiplayer/OutputEvents.h"
 #include "src/shared/framework/StateMachine.h"
@@ -57,6 +58,21 @@ void CardsInPlay::deal() {
     game->say(BuildCardEvent::TYPE);
     game->say(ShowFrozenCardEvent::TYPE);
     calls.clear();
+}
+
+void CardsInPlay::confirm(std::initializer_list<CellPlace> places) {
+    for (const CellPlace place : places) record(7, place).daubValid = true;
+    wait(0.35);
+}
+
+void CardsInPlay::charge(int percent, double seconds) {
+    model<GamePowerupModel>().powerupBarPercent = percent;
+    wait(seconds);
+}
+
+std::vector<std::string> CardsInPlay::seen(std::vector<std::string> names) const {
+    std::erase_if(names, [this](const auto& name) { return !sees(name); });
+    return names;
 }
 
 } // namespace bingo

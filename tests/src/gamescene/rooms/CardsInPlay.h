@@ -26,6 +26,12 @@ struct CardsInPlay : Screen {
         send(BingoCallConfirmEvent(BingoCallConfirmSD{success, card}));
     }
 
+    /// Confirms cells of card 7, and waits until their daubs are shown.
+    void confirm(std::initializer_list<CellPlace> places);
+    void charge(int percent, double seconds = 2);
+    /// Those of the names that are in sight.
+    std::vector<std::string> seen(std::vector<std::string> names) const;
+
     /// The cards that have called bingo.
     std::vector<int> calls;
 };

@@ -2,15 +2,11 @@
 #include "src/app/common/assets/AssetEnum.h"
 #include "src/gamescene/rooms/RoomBeansFactory.h"
 #include "src/gamescene/rooms/christmas/ChristmasCard.h"
-#include "src/gamescene/rooms/common/card/BaseCardContainerSkin.h"
 #include "src/gamescene/rooms/hobbanet/HobbanetCard.h"
 #include "src/gamescene/rooms/orvanta/OrvantaCard.h"
-#include "src/shared/engine/GamePowerupModel.h"
 #include "src/shared/engine/LeaderBoardModel.h"
-#include "src/shared/event/app/RoundEvents.h"
-#include "src/shared/event/multiplayer/InputEvents.h"
 #include "src/soundsystem/SoundStage.h"
-#include "tests/src/app/Screen.h"
+#include "tests/src/gamescene/rooms/CardsInPlay.h"
 
 #include <set>
 
@@ -22,21 +18,16 @@ using enum ConfirmTypeEnum;
 
 namespace {
 
-/// A pattern from its 25 cells, row by row.
-PatternsPtr pattern(std::string cells) {
-    std::erase(cells, ' ');
-    std::ranges::reverse(cells);
-    return std::make_shared<BingoPatternsVO>("",
-                                             std::vector{Pattern(Pattern::Cells(cells, 0, 25, '.', 'x'))});
-}
-const PatternsPtr TOP = pattern("xxxxx ..... ..... ..... ....."),
-                  ZIGZAG = pattern("x.... .x... ...x. x.x.. xx.xx"),
-                  BOTTOM = pattern("..... ..... ..... ..... xxxxx"),
-                  MIDDLE = pattern("..... ..... xxxxx ..... ....."),
-                  GAP = pattern("xxx.x ..... ..... ..... .....");
+constexpr auto TOP = "##### ..... ..... ..... .....", ZIGZAG = "#.... .#... ...#. #.#.. ##.##",
+               BOTTOM = "..... ..... ..... ..... #####", MIDDLE = "..... ..... ##### ..... .....",
+               GAP = "###.# ..... ..... ..... .....";
 
-/// For each card, the rows of its five items.
-std::vector<std::string> rowsDealt(const std::vector<PatternsPtr>& patterns, std::size_t cards) {
+/// For each card, the rows of its five items. A null shape is one that the catalogue lacks.
+std::vector<std::string> rowsDealt(const std::vector<const char*>& shapes, std::size_t cards) {
+    std::vector<PatternsPtr> patterns;
+    for (const char* shape : shapes)
+        patterns.push_back(shape ? std::make_shared<BingoPatternsVO>("", std::vector{patternOf(shape)})
+                                 : nullptr);
     std::vector<std::string> all;
     for (const HidingPlaces& places : shufflePatterns(patterns, cards)) {
         all.emplace_back();
@@ -58,48 +49,18 @@ TEST(HidingPlaces, DifferFromCardToCardAndFromRoundToRound) {
     EXPECT_EQ(deals.size(), 3u * 2);
 }
 
-/// A room with one card. Outside of a round, its bingo call is turned back.
-struct HiddenItems : Screen {
-    static constexpr int ID = 7;
-
-    void enter(const char* room, PatternsPtr hiding = TOP) {
-        game = &gallery::roundIn(open(TABLET), room);
-        RoomVO changed = *model<RoomInfoModel>().roomVO.get();
-        changed.patternsVO = {hiding};
-        model<RoomInfoModel>().roomVO = std::make_shared<RoomVO>(changed);
-        const auto skin = cardContainerSkin(false);
-        model<ISkeleton>().gameSceneContainer->add(skin->view);
-        game->beans.addAll({make<CardModel>(), make<LeaderBoardModel>(), make<CardAnimator>(), skin,
-                            themeOf(room).getRoomSoundsBeans(game->beans).front(),
-                            themeOf(room).getMediatorBeans(game->beans).front()});
+/// The same with the room's sounds.
+struct HiddenItems : CardsInPlay {
+    void enter(const char* room, const char* hiding = TOP) {
+        CardsInPlay::enter(room, {{hiding}});
+        game->beans.addAll({make<LeaderBoardModel>(), themeOf(room).getRoomSoundsBeans(game->beans).front()});
         Loop::current().settle();
-        model<CardModel>().init({{.id = ID}});
-        game->say(BuildCardEvent::TYPE);
-        skin->show();
-        calls = 0;
-        game->beans.events().listen(InvalidStateErrorEvent::TYPE, [this] { ++calls; });
     }
-    static void wait(double seconds) { Loop::current().run(seconds); }
-    /// Until just after the daubs have landed.
     void confirm(std::initializer_list<int> columns, int row = 0) {
-        for (const int column : columns) model<CardModel>().getCell(ID, {column, row})->daubValid = true;
-        wait(1.0 / 3);
-    }
-    void answer(ConfirmTypeEnum success, int id = ID) {
-        game->beans.events().dispatch(
-            BingoCallConfirmEvent(BingoCallConfirmSD{.success = success, .cardId = id}));
-    }
-    void charge(int percent, double seconds) {
-        model<GamePowerupModel>().powerupBarPercent = percent;
-        wait(seconds);
-    }
-    std::vector<std::string> seen(std::vector<std::string> names) const {
-        std::erase_if(names, [this](const auto& name) { return !sees(name); });
-        return names;
+        for (const int column : columns) record(7, {column, row}).daubValid = true;
+        CardsInPlay::confirm({});
     }
     bool plays(const std::string& id) const { return model<SoundStage>().getSound(id)->isPlaying(); }
-
-    int calls = 0;
 };
 
 TEST_F(HiddenItems, TheFifthFindCallsOnceAndTheBingoWaitsForItsReveal) {
@@ -111,16 +72,16 @@ TEST_F(HiddenItems, TheFifthFindCallsOnceAndTheBingoWaitsForItsReveal) {
         confirm({0, 1, 2, 3});
         confirm({4}, 1);
         wait(2);
-        EXPECT_EQ(calls, 0);
+        EXPECT_THAT(calls, IsEmpty());
         confirm({4});
-        EXPECT_EQ(calls, 1);
-        answer(OK);
+        EXPECT_THAT(calls, ElementsAre(7));
+        answer(7, OK);
         wait(reveal - 0.1);
         EXPECT_FALSE(sees(bingo));
         wait(0.6);
         EXPECT_TRUE(sees(bingo));
         confirm({0}, 1);
-        EXPECT_EQ(calls, 1);
+        EXPECT_THAT(calls, ElementsAre(7));
     }
 }
 
@@ -131,7 +92,7 @@ TEST_F(HiddenItems, RevealsThatOverlapStartOneBingoAndALateAnswerStartsItAtOnce)
         confirm({0, 1, 2, 3});
         confirm({4});
         if (isLate) wait(2);
-        answer(OK);
+        answer(7, OK);
         wait(isLate ? 0.4 : 4);
         EXPECT_THAT(since(), SizeIs(1));
         wait(1.5);
@@ -142,24 +103,24 @@ TEST_F(HiddenItems, RevealsThatOverlapStartOneBingoAndALateAnswerStartsItAtOnce)
 TEST_F(HiddenItems, ARefusedCardShowsOnlyTheCrossAndAnUnknownOneNothing) {
     enter("christmas");
     confirm({0, 1, 2, 3, 4});
-    answer(OK, 0);
-    answer(NOK, 99);
+    answer(0, OK);
+    answer(99, NOK);
     wait(3);
     const std::vector<std::string> signs{"fond_bingo", "bingo_invalid", "bingo_invalid_x"};
     EXPECT_THAT(seen(signs), IsEmpty());
-    answer(NOK);
+    answer(7, NOK);
     wait(3);
     EXPECT_THAT(seen(signs), ElementsAre("bingo_invalid_x"));
-    EXPECT_EQ(calls, 1);
+    EXPECT_THAT(calls, ElementsAre(7));
 }
 
 TEST_F(HiddenItems, AnItemUnderTheFreeCellIsFoundAndACardWithoutItemsNeverCalls) {
     enter("hobbanet", MIDDLE);
     confirm({0, 1, 3, 4}, 2);
-    EXPECT_EQ(calls, 1);
+    EXPECT_THAT(calls, ElementsAre(7));
     enter("hobbanet", GAP);
     confirm({0, 1, 2, 3, 4});
-    EXPECT_EQ(calls, 0);
+    EXPECT_THAT(calls, IsEmpty());
 }
 
 TEST_F(HiddenItems, AFoundElfLeavesItsDoorAndDancesAgainWithTheNext) {
@@ -170,7 +131,8 @@ TEST_F(HiddenItems, AFoundElfLeavesItsDoorAndDancesAgainWithTheNext) {
     confirm({1});
     EXPECT_TRUE(plays(SFX_CHRISTMAS_FIND_ELF_1) != plays(SFX_CHRISTMAS_FIND_ELF_2));
     wait(3);
-    EXPECT_THAT(seen({"elf_blue_01", "elf_blue_04", "elf_blue_06", "elf_blue_07", "cell_1_0/door_calendar"}),
+    EXPECT_THAT(seen({"card_7/elf_blue_01", "elf_blue_04", "elf_blue_06", "elf_blue_07",
+                      "card_7/cell_1_0/door_calendar"}),
                 ElementsAre("elf_blue_07"));
     confirm({4});
     wait(1.1);
@@ -185,7 +147,7 @@ TEST_F(HiddenItems, ALetterIsHeardAsItIsFoundPopsOutAndDropsIn) {
     EXPECT_THAT(since(), ElementsAre("OrvantaEvent.LETTER_APPEAR"));
     wait(1.1);
     EXPECT_THAT(since(), ElementsAre("OrvantaEvent.LETTER_APPEAR", "OrvantaEvent.LETTER_APPEAR_AT_BOTTOM"));
-    game->beans.events().dispatch(DaubItemConfirmEvent(DaubItemConfirmSD{.success = NOK}));
+    send(DaubItemConfirmEvent(DaubItemConfirmSD{.success = NOK}));
     EXPECT_TRUE(plays(SFX_ORVANTA_BOTTOM_LETTER) && plays(SFX_ORVANTA_SQUARE_SLIDING));
 }
 
@@ -200,7 +162,7 @@ TEST_F(HiddenItems, ABarLightsItsLetterAndTheVaultsBingoIsHeardWhenItOpens) {
 
     confirm({0, 1, 2, 4});
     wait(2);
-    answer(OK);
+    answer(7, OK);
     wait(1.2);
     EXPECT_FALSE(plays(VOICE_BINGO) || plays(SFX_VALID_BINGO));
     wait(0.2);

@@ -1,3 +1,5 @@
+#include "platform/display/Particles.h"
+#include "src/gamescene/rooms/common/background/SnowBackgroundSkin.h"
 #include "src/gamescene/rooms/common/race/RaceCard.h"
 #include "src/gamescene/rooms/halloween/HalloweenCard.h"
 #include "tests/src/gamescene/rooms/CardsInPlay.h"
@@ -43,26 +45,12 @@ TEST(Path, KnowsItsBendsAndTheCellBeforeTheCentre) {
 }
 
 struct Races : CardsInPlay {
-    /// Confirms cells of card 7, and waits until their daubs are shown.
-    void confirm(std::initializer_list<CellPlace> places) {
-        for (const CellPlace place : places) record(7, place).daubValid = true;
-        wait(0.35);
-    }
-    void charge(int percent, double seconds = 2) {
-        model<GamePowerupModel>().powerupBarPercent = percent;
-        wait(seconds);
-    }
-
     template <class Card = RaceCard> Card& card(int id = 7) const {
         return *model<BaseCardContainerSkin>().card<Card>(id);
     }
     Point placeOf(const std::string& name) const {
         const DisplayObject& token = *card<BaseCard>().find(name);
         return {token.x(), token.y()};
-    }
-    std::vector<std::string> seen(std::vector<std::string> names) const {
-        std::erase_if(names, [this](const auto& name) { return !sees(name); });
-        return names;
     }
 };
 
@@ -167,6 +155,18 @@ TEST_F(Races, EveryCardGetsAPathIfTheRoomHasOne) {
     confirm({{2, 0}, {2, 1}, {2, 3}, {2, 4}});
     EXPECT_THAT(calls, IsEmpty());
     EXPECT_FALSE(sees("vinsa"));
+}
+
+TEST_F(Races, SnowFallsAsThickAsTheScreenIsWide) {
+    enter("super_vessamors");
+    const auto background = make<SnowBackgroundSkin>();
+    model<ISkeleton>().gameSceneContainer->add(background->view);
+    game->beans.addAll({background, make<GameSceneBackgroundMediator>()});
+    wait(1);
+    const auto& snow = the<Particles>("snow");
+    EXPECT_GT(snow.size(), 0u);
+    EXPECT_EQ(snow.settings.count.value, 1024);
+    EXPECT_LT(snow.y(), 0);
 }
 
 TEST_F(Races, MetersShowTheirStepsAndAreEmptyAfterAnyOfThem) {

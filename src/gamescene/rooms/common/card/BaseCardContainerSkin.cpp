@@ -7,6 +7,10 @@ namespace bingo {
 
 using namespace platform;
 
+namespace {
+const Logger logger("com.varno.bingo.gamescene.rooms.common.card::BaseCardContainerSkin");
+}
+
 BaseCardContainerSkin::BaseCardContainerSkin()
     : ScenePanel({{0, 23, 81.25, 75.2}, {1664, 1027}}, {{0, 19.7, 77.34, 80.2}, {1584, 1232}}) {
     setCardClass<RegularCard>();
@@ -43,7 +47,9 @@ void BaseCardContainerSkin::placeIn(const Rect& area, std::span<const std::share
 
 BaseCard* BaseCardContainerSkin::find(int id) const {
     const auto found = std::ranges::find(cards_, id, &BaseCard::cardId);
-    return found == cards_.end() ? nullptr : found->get();
+    if (found != cards_.end()) return found->get();
+    logger.warn("There is no card {0}", id);
+    return nullptr;
 }
 
 void BaseCardContainerSkin::showCards() {

@@ -5,6 +5,10 @@
 
 namespace bingo {
 
+/// Of the five runners, rats, elves or bars of a card, as the names of their pictures have them.
+inline const std::array<std::string, 5> FIVE_COLOURS{"red", "blue", "green", "yellow", "purple"};
+inline const std::string& colourOf(int line) { return FIVE_COLOURS.at(static_cast<std::size_t>(line)); }
+
 /// A cell whose number stands on a cover: a door, ice, fog. A confirmed daub opens it and leaves the cell
 /// bare, with no number, daub or reward.
 ///

@@ -44,10 +44,6 @@ std::shared_ptr<Scenery> HiddenItemCard::addLayer() {
     return layer;
 }
 
-std::string colourOf(int column) {
-    return std::array{"red", "blue", "green", "yellow", "purple"}.at(static_cast<std::size_t>(column));
-}
-
 Timeline tell(DisplayObject& piece, const EventType<Event>& event) {
     return Timeline().call([&piece, event] { piece.bubble(Event(event)); });
 }

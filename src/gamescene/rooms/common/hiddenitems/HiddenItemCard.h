@@ -41,6 +41,7 @@ private:
         CellPlace place;
         platform::Timeline reveal;
     };
+    /// The moment of OrvantaViewEvent.LETTER_FOUND and HobbanetViewEvent.SAFE_BAR_SHOWN.
     void onRevealComplete();
     void onAllFound();
 
@@ -50,13 +51,12 @@ private:
     bool allAnimationComplete_ = false;
 };
 
-/// The colour of a column's elf, or bar, as the names of pictures have it.
-std::string colourOf(int column);
-
 /// A part for a timeline: an event bubbles up from a piece of a card.
 platform::Timeline tell(platform::DisplayObject& piece, const EventType<Event>& event);
 
-/// Its cells: the free one is open from the start, and a bingo colours none.
+/// Its cells: the free one is open from the start, and a bingo colours none. That they keep no friend's daub
+/// is all of ChristmasUseFreeDaubPowerUpAnimation, OrvantaUseFreeDaubPowerUpAnimation and
+/// HobbanetUseFreeDaubPowerUpAnimation.
 class HiddenItemCell : public CoveredCell {
 public:
     void setCenterDaub() override { cover->setVisible(false); }

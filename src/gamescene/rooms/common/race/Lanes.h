@@ -7,9 +7,6 @@
 
 namespace bingo {
 
-/// Of the five tokens, by lane.
-inline const std::array<std::string, 5> LANE_COLOURS{"red", "blue", "green", "yellow", "purple"};
-
 /// A covered cell that lights up when its lane has won.
 class LaneCell : public CoveredCell {
 public:

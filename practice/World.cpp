@@ -29,7 +29,7 @@ Room readRoom(const Json& row) {
     row.at("pattern_ids").get_to(room.patternIds);
     row.at("card_energy_costs").get_to(room.cardCosts);
     for (const Json& square : row.at("special_squares"))
-        room.squares.push_back({square.at("type"), square.at("reward_id")});
+        room.squares.push_back({square.at("type"), square.at("reward_id"), square.value("per_card", 0)});
     row.at("bingo_reward_ids").get_to(room.bingoRewardIds);
     row.at("daub_reward_id").get_to(room.daubRewardId);
     row.at("chest_reward_ids").get_to(room.chestRewardIds);

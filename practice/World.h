@@ -30,6 +30,7 @@ struct Price {
 struct Room {
     struct Square {
         std::string type, rewardId;
+        int perCard = 0; // as far as there is room; without a number, every third card has one
     };
     std::string id, name;
     bool enabled = true;

@@ -16,10 +16,16 @@ Shape Card::covered() const {
     return covered;
 }
 
-std::vector<int> Card::plain() const {
-    std::vector<int> plain;
+std::vector<int> Card::open() const {
+    std::vector<int> open;
     for (size_t i = 0; i < cells.size(); ++i)
-        if (!cells[i].daubed && cells[i].number > 0 && cells[i].bonus.empty()) plain.push_back(int(i));
+        if (!cells[i].daubed && cells[i].number > 0) open.push_back(int(i));
+    return open;
+}
+
+std::vector<int> Card::plain() const {
+    std::vector<int> plain = open();
+    std::erase_if(plain, [&](int cell) { return !cells[cell].bonus.empty(); });
     return plain;
 }
 
@@ -32,11 +38,10 @@ Card deal(World& world, const std::vector<Room::Square>& squares) {
         for (int row = 0; row < 5; ++row) card.cells[column * 5 + row].number = numbers[row];
     }
     card.cells[12].number = -1;
-    for (const auto& square : squares) {
-        const auto plain = card.plain();
-        if (world.roll(3) == 0 && !plain.empty())
-            card.cells[plain[world.roll(int(plain.size()))]].bonus = square.type;
-    }
+    for (const auto& square : squares)
+        for (int left = square.perCard > 0 ? square.perCard : world.roll(3) == 0; left > 0; --left)
+            if (const auto plain = card.plain(); !plain.empty())
+                card.cells[plain[world.roll(int(plain.size()))]].bonus = square.type;
     return card;
 }
 

@@ -21,10 +21,11 @@ struct Card {
 
     int find(int number) const; // the cell that shows it, or -1
     Shape covered() const;
-    std::vector<int> plain() const; // the cells still to daub that hide nothing
+    std::vector<int> open() const;  // the cells still to daub
+    std::vector<int> plain() const; // those of them that hide nothing
 };
 
-// Five of its fifteen numbers in each column, and now and then one of the special squares.
+// Five of its fifteen numbers in each column, and the special squares in their order.
 Card deal(World& world, const std::vector<Room::Square>& squares);
 
 } // namespace practice

@@ -392,9 +392,11 @@ bool Hall::keepsOffer(const Player& player) const {
 }
 
 std::string Hall::offer(const Hand& hand) {
+    const bool isFull =
+        std::ranges::all_of(hand.cards, [](const Card& card) { return card.plain().empty(); });
     const auto useless = [&](const std::string& id) {
-        return (id == "instant_bingo_square" && !rule_.button) || (id == "double_xp" && hand.doubleXp)
-               || (id == "double_coins" && hand.doubleCoins);
+        return (id == "instant_bingo_square" && !rule_.button) || (id.ends_with("_square") && isFull)
+               || (id == "double_xp" && hand.doubleXp) || (id == "double_coins" && hand.doubleCoins);
     };
     std::vector<std::string> kinds;
     for (const auto& [id, powerup] : world_.powerups)
@@ -412,9 +414,9 @@ Json Hall::apply(Hand& hand, const std::string& powerup) {
     for (size_t i = 0; i < hand.cards.size(); ++i)
         for (int n = 0; n < cells; ++n) {
             Card& card = hand.cards[i];
-            const auto plain = card.plain();
-            if (plain.empty() || card.call != Card::Call::Open) break;
-            const int cell = plain[world_.roll(int(plain.size()))];
+            const auto choice = daubs && card.plain().empty() ? card.open() : card.plain();
+            if (choice.empty() || card.call != Card::Call::Open) break;
+            const int cell = choice[world_.roll(int(choice.size()))];
             if (daubs)
                 mark(hand, card, cell);
             else

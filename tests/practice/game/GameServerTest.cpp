@@ -391,6 +391,30 @@ TEST_F(GameServerTest, EvenTheFewestPlayersMostlyMakeMoreThanTenBingos) {
     EXPECT_GE(spurts, 30);
 }
 
+TEST_F(GameServerTest, TheCastlesCardsAreFullOfPrizesAndItsPowerupsStillWork) {
+    world.fullMeters = true;
+    for (auto& [id, powerup] : world.powerups)
+        powerup.enabled = id == "friends_daub" || id.ends_with("_square");
+    world.rooms.at("ombrith").players = 0;
+    world.join("ann");
+    world.byToken("ann")->experience = 100'000'000;
+    const auto ann = join("ann", "ombrith");
+    const Json bought = buy(*ann, 2);
+    for (const Json& card : bought["cards"])
+        EXPECT_EQ(
+            std::ranges::count_if(card["cardItems"], [](const Json& cell) { return cell.at("bonus") != ""; }),
+            24);
+    ASSERT_EQ(bought["powerup"], "friends_daub");
+
+    await(*ann, "START");
+    world.byToken("ann")->powerups["friends_daub"] = 1;
+    ann->send("USE_POWERUP", {{"powerup", "friends_daub"}});
+    const Json used = await(*ann, "USE_POWERUP_CONFIRM");
+    EXPECT_EQ(used["data"]["items"].size(), 2);
+    EXPECT_THAT(used["nextPowerup"].get<std::string>(), testing::Not(testing::EndsWith("_square")))
+        << "no room for one";
+}
+
 // Every room plays rounds that end, with bots that win the bingos.
 TEST_F(GameServerTest, BotsPlayInEveryRoom) {
     for (auto& [id, room] : world.rooms) {

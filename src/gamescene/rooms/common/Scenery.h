@@ -58,6 +58,9 @@ struct Burst {
         return larger;
     }
 };
+/// One that fades in, and takes 0.9 s.
+inline constexpr Burst SLOW_BURST = Burst{.swell = 0.3, .fadeAt = 0.6, .fade = 0.3, .fadesIn = true}.large();
+
 /// The glow may be missing.
 platform::Timeline burst(const Scenery::Picture& particles, const Scenery::Picture& glow,
                          const Burst& how = {});

@@ -107,8 +107,7 @@ class BasePowerUpDravelAnimationSkin final : public BasePowerUpAnimationSkin {
             scene.at(1.5 + turn).to(card.red, 0.2, {.alpha = 1});
             turn += 0.1;
         }
-        constexpr Burst slow{.swell = 0.3, .fadeAt = 0.6, .fade = 0.3, .fadesIn = true};
-        scene.at(0.5).add(burst(explosion_, glow_, slow.large()));
+        scene.at(0.5).add(burst(explosion_, glow_, SLOW_BURST));
     }
 
     std::vector<PlayingCard> cards_;

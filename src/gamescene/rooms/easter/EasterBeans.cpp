@@ -13,6 +13,7 @@ using namespace platform;
 
 namespace {
 
+/// A bush. A friend's mark goes with it (EasterUseFreeDaubPowerUpAnimation).
 class EasterCardCell final : public CoveredCell {
     Timeline createCover(Scenery& layer) override {
         return Timeline().at(0.3).to(layer.picture("case_card", WHOLE_CELL), 0.2, {.alpha = 0}, linear);
@@ -78,6 +79,7 @@ struct EasterCardContainerMediator final : DropMediator {
     }
 };
 
+/// Both EasterBallDrawerPhoneSkin and EasterBallDrawerTabletSkin.
 struct EasterBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         const auto around = [this](double size) { return Rect{firstSlot().x, firstSlot().y, size, size}; };
@@ -106,7 +108,8 @@ constexpr struct {
 };
 
 /// Eggs tip off a basket: three leave a chick behind, and the last a rabbit.
-class PowerUpEasterAnimationSkin final : public BasePowerUpAnimationSkin {
+/// Both PowerUpEasterAnimationPhoneSkin and PowerUpEasterAnimationTabletSkin.
+class BasePowerUpEasterAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         addPanel("brolte_bg");
         addEgg(2);
@@ -207,6 +210,7 @@ class PowerUpEasterAnimationSkin final : public BasePowerUpAnimationSkin {
     Timeline puffs_;
 };
 
+/// Both EasterEnterRoomPopupPhoneSkin and EasterEnterRoomPopupTabletSkin.
 struct EasterEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
     void createContent() override {
         static constexpr CellPlace path[] = {{2, 0}, {2, 1}, {2, 2}, {1, 2}, {1, 3}, {1, 4}};
@@ -227,7 +231,7 @@ struct EasterEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
 } // namespace
 
 extern const RoomBeansFactory EasterBeans = {
-    .getPowerupAnimationSkin = beansOf<PowerUpEasterAnimationSkin>,
+    .getPowerupAnimationSkin = beansOf<BasePowerUpEasterAnimationSkin>,
     .getBallDrawerSkinBeans = beansOf<EasterBallDrawerSkin>,
     .getEnterRoomPopupSkin = beansOf<EasterEnterRoomPopupSkin>,
     .getMediatorBeans = beansOf<EasterCardContainerMediator>,

@@ -111,6 +111,7 @@ struct OmbrithRoomSoundController final : GameSceneSoundCtrl {
     void onStartShowCard() override { soundSystem->restart(AssetEnum::SFX_OMBRITH_CARD_FILL); }
 };
 
+/// Both OmbrithBallDrawerPhoneSkin and OmbrithBallDrawerTabletSkin.
 struct OmbrithBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         const auto [x, y, ball, _] = firstSlot();
@@ -123,7 +124,8 @@ struct OmbrithBallDrawerSkin final : BaseBallDrawerSkin {
 };
 
 /// A rainbow grows over the room's title, a band at each step.
-class PowerUpOmbrithAnimationSkin final : public BasePowerUpAnimationSkin {
+/// Both PowerUpOmbrithAnimationPhoneSkin and PowerUpOmbrithAnimationTabletSkin.
+class BasePowerUpOmbrithAnimationSkin final : public BasePowerUpAnimationSkin {
     /// What the bands go round.
     static constexpr Point HUB{183, 200};
 
@@ -137,6 +139,7 @@ class PowerUpOmbrithAnimationSkin final : public BasePowerUpAnimationSkin {
         addTitle();
     }
 
+    /// A RainbowItem is one band.
     void addRainbowItem(int band, const std::string& colour) {
         // From the left foot over the top to the right one.
         static constexpr struct {
@@ -201,6 +204,7 @@ class PowerUpOmbrithAnimationSkin final : public BasePowerUpAnimationSkin {
     Timeline burst_{this};
 };
 
+/// Both OmbrithEnterRoomPopupPhoneSkin and OmbrithEnterRoomPopupTabletSkin.
 class OmbrithEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
     void createContent() override {
         addBody();
@@ -244,7 +248,7 @@ class OmbrithEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
 
 extern const RoomBeansFactory OmbrithBeans = {
     .getRoomSoundsBeans = beansOf<OmbrithRoomSoundController>,
-    .getPowerupAnimationSkin = beansOf<PowerUpOmbrithAnimationSkin>,
+    .getPowerupAnimationSkin = beansOf<BasePowerUpOmbrithAnimationSkin>,
     .getBallDrawerSkinBeans = beansOf<OmbrithBallDrawerSkin>,
     .getEnterRoomPopupSkin = beansOf<OmbrithEnterRoomPopupSkin>,
     .getMediatorBeans = beansOf<OmbrithCardContainerMediator>,

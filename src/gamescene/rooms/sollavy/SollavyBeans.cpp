@@ -48,6 +48,7 @@ struct SollavyCardCell final : RegularCardCell {
     bool isSollavyIcon() const { return icon != nullptr; }
 
     void setCenterDaub() override {}
+    /// SollavyUseFreeDaubPowerUpAnimation: a friend's mark gives way to the dollar.
     bool keepsFreeDaub() const override { return !isSollavyIcon(); }
     void onValidateDaub() override {
         RegularCardCell::onValidateDaub();
@@ -82,6 +83,7 @@ struct SollavyCardContainerMediator final : SelfCallingMediator {
     bool hasShape(const CardVO& card) const override { return covers(card, SEVEN); }
 };
 
+/// Both SollavyBallDrawerPhoneSkin and SollavyBallDrawerTabletSkin.
 struct SollavyBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         entry = {{0, {.scale = 0.3, .alpha = 0.3}},
@@ -100,11 +102,11 @@ struct SollavyBallDrawerSkin final : BaseBallDrawerSkin {
 };
 
 /// Four doors slide aside, each from a seven of the machine.
-class PowerUpSollavyAnimationSkin final : public BasePowerUpAnimationSkin {
+/// Both PowerUpSollavyAnimationPhoneSkin and PowerUpSollavyAnimationTabletSkin.
+class BasePowerUpSollavyAnimationSkin final : public BasePowerUpAnimationSkin {
     struct Door {
         Scenery::Picture leaf;
         double shutAt;
-        Timeline opening;
     };
 
     void createElements() override {
@@ -116,26 +118,17 @@ class PowerUpSollavyAnimationSkin final : public BasePowerUpAnimationSkin {
             Timeline opening = addItem(25 * (i + 1));
             opening.to(leaf, 0.3, {.x = place.x + place.width}).at(0.3).set(leaf, {.alpha = 0});
             opening.at(0.31).add(shine(strip->clip("minigame_effect", place))).at(0.6).label("END");
-            doors_.push_back({leaf, place.x, opening});
+            doors_.push_back({leaf, place.x});
         }
         const Rect centre = fitted({183, 150});
         const auto explosion = scenery->effect("explosion", centre);
-        burst_.add(burst(explosion, scenery->effect("glow", centre),
-                         {.grown = {292, 310},
-                          .swollen = {311, 332},
-                          .glowStart = 114,
-                          .glowGrown = 318,
-                          .swell = 0.3,
-                          .fadeAt = 0.6,
-                          .fade = 0.3,
-                          .fadesIn = true}));
+        burst_.add(burst(explosion, scenery->effect("glow", centre), SLOW_BURST));
     }
 
     void playStepEnd(Timeline& scene) override {
-        for (int turn = 0; Door & door : std::views::reverse(doors_)) {
-            if (door.opening.running()) door.opening.stop("END");
-            scene.at(0.2 * turn++).set(door.leaf, {.alpha = 1}).to(door.leaf, 0.2, {.x = door.shutAt});
-        }
+        finishOpening();
+        for (int turn = 0; const auto& [leaf, shutAt] : std::views::reverse(doors_))
+            scene.at(0.2 * turn++).set(leaf, {.alpha = 1}).to(leaf, 0.2, {.x = shutAt});
         burst_.play();
     }
     void onSameValue() override { burst_.rewind(); }
@@ -144,6 +137,7 @@ class PowerUpSollavyAnimationSkin final : public BasePowerUpAnimationSkin {
     Timeline burst_{this};
 };
 
+/// Both SollavyEnterRoomPopupPhoneSkin and SollavyEnterRoomPopupTabletSkin.
 struct SollavyEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
     void createContent() override {
         static constexpr CellPlace daubed[] = {{0, 1}, {4, 2}, {2, 3}};
@@ -172,7 +166,7 @@ struct SollavyEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
 } // namespace
 
 extern const RoomBeansFactory SollavyBeans = {
-    .getPowerupAnimationSkin = beansOf<PowerUpSollavyAnimationSkin>,
+    .getPowerupAnimationSkin = beansOf<BasePowerUpSollavyAnimationSkin>,
     .getBallDrawerSkinBeans = beansOf<SollavyBallDrawerSkin>,
     .getEnterRoomPopupSkin = beansOf<SollavyEnterRoomPopupSkin>,
     .getMediatorBeans = beansOf<SollavyCardContainerMediator>,

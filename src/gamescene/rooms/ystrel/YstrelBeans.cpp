@@ -47,6 +47,7 @@ struct YstrelCardCell final : RegularCardCell {
     }
 
     void setCenterDaub() override { daubImage = addPart(RED_CENTRE); }
+    /// YstrelUseFreeDaubPowerUpAnimation: a friend's mark gives way to the plate.
     bool keepsFreeDaub() const override { return !isAnimatedCell(); }
     void onValidateDaub() override {
         RegularCardCell::onValidateDaub();
@@ -84,6 +85,7 @@ struct YstrelCardContainerMediator final : SelfCallingMediator {
 };
 
 /// Balls come in a puff of steam.
+/// Both YstrelBallDrawerPhoneSkin and YstrelBallDrawerTabletSkin.
 struct YstrelBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         entry = grow(0.2, 0.1, 0.1, 10.5, -10.7, quadOut);
@@ -108,13 +110,9 @@ struct YstrelBallDrawerSkin final : BaseBallDrawerSkin {
 };
 
 /// The arms of an X are stamped out one by one. When the charge is spent, the middle turns over.
-class PowerUpYstrelAnimationSkin final : public BasePowerUpAnimationSkin {
+/// Both PowerUpYstrelAnimationPhoneSkin and PowerUpYstrelAnimationTabletSkin.
+class BasePowerUpYstrelAnimationSkin final : public BasePowerUpAnimationSkin {
     static constexpr Point MIDDLE{183, 146};
-
-    struct RedCross {
-        Scenery::Picture cross;
-        Timeline showCross;
-    };
 
     void createElements() override {
         addPanel("frame");
@@ -140,17 +138,13 @@ class PowerUpYstrelAnimationSkin final : public BasePowerUpAnimationSkin {
             .to(greenCross, 0.3, {.alpha = 0});
 
         const auto explosion = scenery->effect("explosion", middle);
-        ending_.at(0.7).add(burst(explosion, scenery->effect("glow", middle),
-                                  {.grown = byLayout<Point>({292, 310}, {293, 313}),
-                                   .swollen = byLayout<Point>({311, 332}, {313, 333}),
-                                   .glowStart = byLayout(114.0, 144.0),
-                                   .glowGrown = byLayout(318.0, 400.0),
-                                   .swell = 0.3,
-                                   .fadeAt = 0.6,
-                                   .fade = 0.3,
-                                   .fadesIn = true}));
+        Burst big = SLOW_BURST;
+        big.glowStart = byLayout(114, 144);
+        big.glowGrown = byLayout(318, 400);
+        ending_.at(0.7).add(burst(explosion, scenery->effect("glow", middle), big));
     }
 
+    /// A RedCross is one arm, with its own glow and explosion.
     void generateRedCrosses() {
         constexpr double scale = 0.85;
         for (int value = 0; const Point arm : {Point{-1, -1}, {-1, 1}, {1, 1}, {1, -1}}) {
@@ -165,23 +159,22 @@ class PowerUpYstrelAnimationSkin final : public BasePowerUpAnimationSkin {
             showCross.to(explosion, 0.3, {.scale = scale - 0.15, .alpha = 1});
             showCross.at(0.3).to(explosion, 0.15, {.scale = scale - 0.08});
             showCross.at(0.45).to(explosion, 0.15, {.alpha = 0}).then().label("END");
-            crosses_.push_back({cross, showCross});
+            crosses_.push_back(cross);
         }
     }
 
     void playStepEnd(Timeline& scene) override {
-        for (auto& [cross, showCross] : crosses_) {
-            if (showCross.running()) showCross.stop("END");
-            scene.to(cross, 0.2, {.alpha = 0});
-        }
+        finishOpening();
+        scene.to(crosses_, 0.2, {.alpha = 0});
         ending_.play();
     }
     void onSameValue() override { ending_.rewind(); }
 
-    std::vector<RedCross> crosses_;
+    std::vector<Scenery::Picture> crosses_;
     Timeline ending_{this};
 };
 
+/// Both YstrelEnterRoomPopupPhoneSkin and YstrelEnterRoomPopupTabletSkin.
 struct YstrelEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
     void createContent() override {
         static constexpr CellPlace daubed[] = {{3, 0}, {0, 1}, {4, 1}, {4, 2}, {1, 4}};
@@ -210,7 +203,7 @@ struct YstrelEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
 } // namespace
 
 extern const RoomBeansFactory YstrelBeans = {
-    .getPowerupAnimationSkin = beansOf<PowerUpYstrelAnimationSkin>,
+    .getPowerupAnimationSkin = beansOf<BasePowerUpYstrelAnimationSkin>,
     .getBallDrawerSkinBeans = beansOf<YstrelBallDrawerSkin>,
     .getEnterRoomPopupSkin = beansOf<YstrelEnterRoomPopupSkin>,
     .getMediatorBeans = beansOf<YstrelCardContainerMediator>,

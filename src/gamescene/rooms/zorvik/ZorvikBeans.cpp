@@ -31,6 +31,7 @@ Timeline openCover(const Scenery::Picture& cover) {
     return Timeline().to(cover, 0.2, {.frame = last}, linear);
 }
 
+/// Shutters. A friend's mark goes with them (ZorvikUseFreeDaubPowerUpAnimation).
 class ZorvikCardCell final : public CoveredCell {
     Timeline createCover(Scenery& layer) override {
         Timeline opening;
@@ -90,13 +91,20 @@ struct ZorvikRoomSoundController final : GameSceneSoundCtrl {
     void playBingoVoiceSound() override { soundSystem->restart(AssetEnum::VOICE_ZORVIK); }
 };
 
+/// Both ZorvikBallDrawerPhoneSkin and ZorvikBallDrawerTabletSkin.
 struct ZorvikBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override { effect.at(0.4).add(shine(above->clip("ball_effect", firstSlot()))); }
 };
 
 /// Four prize cards fold down, each from a chip. At the full charge the chips jump up and burst.
-class PowerUpZorvikAnimationSkin final : public BasePowerUpAnimationSkin {
+/// Both PowerUpZorvikAnimationPhoneSkin and PowerUpZorvikAnimationTabletSkin.
+class BasePowerUpZorvikAnimationSkin final : public BasePowerUpAnimationSkin {
     static constexpr double COLUMNS[] = {58, 141, 225, 308}, HINGE = 158, FACE = 76;
+
+    struct CardItem {
+        Scenery::Picture dollar, win;
+        double height;
+    };
 
     void createElements() override {
         addPanel("minigame_background");
@@ -134,13 +142,13 @@ class PowerUpZorvikAnimationSkin final : public BasePowerUpAnimationSkin {
         const auto dollar = scenery->picture("case_dollar", face, {0, 1});
         const auto win = scenery->picture("case_win", {face.x, face.y, face.width, 0});
 
-        Timeline life = addItem(25 * (index + 1), 0.1 * (3 - index));
+        Timeline life = addItem(25 * (index + 1));
         life.to(dollar, 0.2, {.height = 0}, cubicIn).at(0.2).to(win, 0.3, {.height = face.height}, bounceOut);
         life.at(0.5).set({circle, particles}, {.alpha = 1});
         life.to(circle, 0.5, {.place = whole}, cubicOut).to(particles, 0.3, {.place = whole}, cubicOut);
         life.at(0.8).to({circle, particles}, 0.2, {.alpha = 0});
-        life.at(1).label("END").to(win, 0.1, {.height = 0});
-        life.then().to(dollar, 0.1, {.height = face.height}).then().label("FINISHED");
+        life.at(1).label("END");
+        cards_.push_back({dollar, win, face.height});
     }
 
     /// A white chip shoots along the row, and the last one pops.
@@ -156,6 +164,15 @@ class PowerUpZorvikAnimationSkin final : public BasePowerUpAnimationSkin {
         ending_.at(1.8).to(blanks[3], 0.1, {.size = byLayout(94, 108), .alpha = 0});
     }
 
+    /// The open cards fold up again, from the right.
+    void playStepEnd(Timeline& scene) override {
+        finishOpening();
+        for (double start = 0; const auto& [dollar, win, height] : std::views::reverse(cards_)) {
+            scene.at(start).to(win, 0.1, {.height = 0});
+            scene.at(start += 0.1).to(dollar, 0.1, {.height = height});
+        }
+    }
+
     /// Any new charge has its chips back behind their cards.
     void onCharge(int value) override {
         ending_.rewind();
@@ -163,9 +180,11 @@ class PowerUpZorvikAnimationSkin final : public BasePowerUpAnimationSkin {
     }
     void onSameValue() override { ending_.rewind(); }
 
+    std::vector<CardItem> cards_;
     Timeline ending_{this};
 };
 
+/// Both ZorvikEnterRoomPopupPhoneSkin and ZorvikEnterRoomPopupTabletSkin.
 class ZorvikEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
     static constexpr CellPlace CLEARING_ORDER[] = {{1, 0}, {0, 0}, {2, 4}, {1, 3},
                                                    {1, 4}, {2, 0}, {2, 1}, {1, 2}};
@@ -189,6 +208,7 @@ class ZorvikEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
         addBurst();
     }
 
+    /// One of the AnimatedCells, which clear in their turn.
     void addAnimatedCell(DemoCell& cell) {
         if (cell.place == FREE_CELL) return;
         const auto cover = cell.addPart(COVER);
@@ -221,7 +241,7 @@ class ZorvikEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
 
 extern const RoomBeansFactory ZorvikBeans = {
     .getRoomSoundsBeans = beansOf<ZorvikRoomSoundController>,
-    .getPowerupAnimationSkin = beansOf<PowerUpZorvikAnimationSkin>,
+    .getPowerupAnimationSkin = beansOf<BasePowerUpZorvikAnimationSkin>,
     .getBallDrawerSkinBeans = beansOf<ZorvikBallDrawerSkin>,
     .getEnterRoomPopupSkin = beansOf<ZorvikEnterRoomPopupSkin>,
     .getMediatorBeans = beansOf<ZorvikCardContainerMediator>,

@@ -183,6 +183,9 @@ TEST_F(PatternRooms, MetersShowEachStepAndAreEmptyAgainAfterEachUse) {
             EXPECT_EQ(shownAt(0), 0) << room;
             EXPECT_FALSE(sees("powerUpAnimation/explosion") || sees("powerUpAnimation/glow")) << room;
         }
+        shownAt(25);
+        if (std::string_view(room) == "easter") continue; // its return begins from a full basket
+        EXPECT_EQ(shownAt(0, 0.05), 1) << room << " shows steps that were never reached";
     }
 }
 

@@ -8,9 +8,11 @@ namespace bingo {
 /// tests their cards, and calls bingo on one that passes.
 ///
 ///     struct CornersMediator final : SelfCallingMediator {
-///         void postConstruct() override { skin->setCardClass<CornersCard>(),
-///         SelfCallingMediator::postConstruct(); } bool hasShape(const CardVO& card) const override { return
-///         covers(card, CORNERS); }
+///         void postConstruct() override {
+///             skin->setCardClass<CornersCard>();
+///             SelfCallingMediator::postConstruct();
+///         }
+///         bool hasShape(const CardVO& card) const override { return covers(card, CORNERS); }
 ///     };
 class SelfCallingMediator : public BaseCardContainerMediator {
 public:

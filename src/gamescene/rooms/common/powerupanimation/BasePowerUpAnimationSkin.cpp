@@ -33,6 +33,11 @@ Timeline BasePowerUpAnimationSkin::addItem(int percentageValue, double closingDe
     return items_.back().timeline;
 }
 
+void BasePowerUpAnimationSkin::finishOpening() {
+    for (Item& item : items_)
+        if (item.timeline.running()) item.timeline.stop("END");
+}
+
 Timeline BasePowerUpAnimationSkin::addSegments() { return segments_.emplace_back(this); }
 
 void BasePowerUpAnimationSkin::setPercent(int value) {

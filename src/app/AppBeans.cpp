@@ -1,9 +1,9 @@
 #include "src/app/AppBeans.h"
 
 #include "platform/device/Device.h"
-#include "src/app/ComingFeatures.h"
 #include "src/app/RoundBeans.h"
 #include "src/app/busy/BusyIconMediator.h"
+#include "src/app/collections/CollectionsMediator.h"
 #include "src/app/common/assets/AssetManifestController.h"
 #include "src/app/common/assets/FileBundleLoaderController.h"
 #include "src/app/common/assets/FileBundleWriterController.h"
@@ -40,6 +40,7 @@
 #include "src/gamescene/GameSceneBeans.h"
 #include "src/lobby/common/LobbyBeans.h"
 #include "src/lobby/common/LobbyController.h"
+#include "src/lobby/dailyzorvik/ZorvikBoardController.h"
 #include "src/payment/Tolvane.h"
 #include "src/shared/app/Extras.h"
 #include "src/shared/app/Sales.h"
@@ -121,6 +122,7 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<PluginBoot>(hardCurrencyPlugin), "hardCurrencyBoot"},
         {make<PluginBoot>(softCurrencyPlugin), "softCurrencyBoot"},
         {make<PluginBoot>(busyIconPlugin), "busyIconBoot"},
+        {make<PluginBoot>(collectionsPlugin), "collectionsBoot"},
 
         // What is known of players and rooms.
         {make<MainUserModel>(), "mainUserModel"},
@@ -150,8 +152,8 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         // The lobby.
         {make<PluginBoot>(LobbyModule), "lobbyBoot"},
         {make<LobbyController>(), "lobbyController"},
+        {make<ZorvikBoardSpecialEventController>(), "zorvikBoardSpecialEventController"},
 
-        {make<ComingFeatures>()},
     });
     if (const auto reminders = device->open(LocalNotificationController::SERVICE))
         add({{make<LocalNotificationController>(reminders), "localNotificationController"}});

@@ -7,6 +7,7 @@
 #include "src/lobby/common/LobbyNavigationController.h"
 #include "src/lobby/common/LobbyParts.h"
 #include "src/lobby/common/LobbySoundCtrl.h"
+#include "src/lobby/dailyzorvik/ZorvikBoardMediator.h"
 #include "src/lobby/mailbox/MailboxController.h"
 #include "src/lobby/mailbox/MailboxMediator.h"
 #include "src/lobby/offers/OffersMediator.h"
@@ -23,6 +24,7 @@ BeanList boots(const platform::Beans&) {
     // clang-format off
     return {
         make<PluginBoot>(mailboxPlugin),
+        make<PluginBoot>(dailyZorvikPlugin),
         make<PluginBoot>(offersPlugin),
         make<PluginBoot>(starterPackPlugin),
         make<PluginBoot>(welcomePlugin),

@@ -66,7 +66,7 @@ using TabletRightAnnouncementSkin = BaseRightAnnouncementSkin;
 class RightAnnouncementMediator final : public LobbyMediator {
 public:
     void postConstruct() override {
-        skin->isSpecial = board->eventType != idOf(ZorvikBoardEventEnum::DEFAULT);
+        skin->isSpecial = board->isSpecial();
         build(*skin, AssetEnum::REWARDS_ATLAS, onStage({1668, 720, 380, 386}, {1662, 870, 380, 386}));
         on(*skin, RightAnnouncementViewEvent::BUTTON_CLICKED,
            [this] { dispatch(LobbyNavigationEvent::SHOW_DAILY_ZORVIK, false); });

@@ -50,7 +50,13 @@ struct ZorvikBoardModel final : platform::Bean {
     std::string positionSelected;
     int tier = 0;
     bool isDailyReward = false;
+    /// The id of a player who has paid for a chip that hasn't fallen yet.
+    std::string chipPaidBy;
+
+    /// Empty until the servers have told them.
     std::string rewardPrefix, eventType;
+    bool isEventPending = false;
+    bool isSpecial() const { return !eventType.empty() && eventType != idOf(ZorvikBoardEventEnum::DEFAULT); }
 };
 using IZorvikBoardModel = ZorvikBoardModel;
 

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "gallery/Lobby.h"
+
+namespace gallery {
+
+/// The lobby's player with the servers' rewards, and a collection of the first room that is well under way:
+/// its first suite is complete, and the second lacks only its first item.
+class Collector : public Lobby {
+public:
+    explicit Collector(platform::Stage& stage);
+    void showCollections(const std::vector<std::string>& wonItems = {});
+};
+
+} // namespace gallery

@@ -1,0 +1,64 @@
+#include "src/app/collections/CollectionsSkin.h"
+
+#include "src/app/collections/CollectionsViewEvent.h"
+
+namespace bingo {
+
+platform::Rect BaseCollectionsSkin::placeOnCanvas() const {
+    constexpr double overhang = 44; // of the logo and the close button
+    return belowBand(105 + overhang, 26 + overhang);
+}
+
+void BaseCollectionsSkin::initialize() {
+    content_.pages = view->add<platform::Container>();
+    addFrame("border_corner", "border");
+    addCloseButton(CollectionsViewEvent::CLOSE_CLICKED);
+    addButton({"btn", {-92, 500, 130, 160}}, CollectionsViewEvent::PREVIOUS_PAGE)->setName("previous_page");
+    addButton({"btn", {1932, 500, -130, 160}}, CollectionsViewEvent::NEXT_PAGE)->setName("next_page");
+    content_.logo = view->add<platform::Image>();
+}
+
+void BaseCollectionsSkin::preDestroy() { content_ = {}; }
+
+void BaseCollectionsSkin::setCollectionAtlas(const platform::TextureAtlas& atlas) {
+    content_.collectionAtlas = atlas;
+    content_.logo->setTexture(atlas["logo"]);
+    content_.logo->fitTexture();
+    content_.logo->setPlace({560, -42, 720, 150});
+}
+
+template <class Page, class... Args>
+Page& BaseCollectionsSkin::turnTo(std::shared_ptr<Page>& page, Args&... args) {
+    if (!page) page = content_.pages->add<Page>(textureAtlas, args...);
+    for (const auto& each : content_.pages->children()) each->setVisible(each == page);
+    return *page;
+}
+
+void BaseCollectionsSkin::showCollectionScreen(const CollectionSuitesVO& items, const RewardSuitesVO& rewards,
+                                               std::string_view claimedSuite) {
+    turnTo(content_.collection, *view).update(content_.collectionAtlas, items, rewards, claimedSuite);
+    highlightNewItems(std::exchange(content_.newItems, {}));
+}
+
+void BaseCollectionsSkin::showLockedCollectionScreen(std::int64_t unlockLevel) {
+    turnTo(content_.locked).setUnlockLevel(unlockLevel);
+}
+
+void BaseCollectionsSkin::showComingSoonScreen() { turnTo(content_.comingSoon); }
+
+void BaseCollectionsSkin::highlightNewItems(std::vector<std::string> ids) {
+    if (content_.collection)
+        content_.collection->highlightNewItems(ids);
+    else
+        content_.newItems = std::move(ids);
+}
+
+void BaseCollectionsSkin::highlightSuite(std::string_view suite) {
+    if (content_.collection) content_.collection->highlightSuite(suite);
+}
+
+void BaseCollectionsSkin::clearAllTimelines() {
+    if (content_.collection) content_.collection->clearAllTimelines();
+}
+
+} // namespace bingo

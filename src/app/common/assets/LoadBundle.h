@@ -1,0 +1,21 @@
+#pragma once
+
+#include "platform/core/Flow.h"
+#include "src/app/common/assets/FileBundleToLoadEvent.h"
+
+namespace bingo {
+
+/// Loads some assets, as the last step of a flow that ends with the answer for this very bundle.
+///
+///     loadBundle(busy(), "giftPictures", {atlas}, [this](bool isLoaded) { isLoaded ? open() : close(); });
+inline void loadBundle(platform::Flow& flow, const std::string& id, std::vector<std::string> assets,
+                       std::function<void(bool isLoaded)> then) {
+    const auto isOurs = [id](const FileBundleToLoadEvent& bundle) { return bundle.id == id; };
+    flow.dispatch(FileBundleToLoadEvent::LOAD, id, std::move(assets))
+        .waitFor(EventType<Event>("Bundle.PENDING")) // never comes: the wait ends in one of these two ways
+        .orElse(FileBundleToLoadEvent::COMPLETE, isOurs, [then] { then(true); })
+        .orElse(FileBundleToLoadEvent::FAILED, isOurs, [then] { then(false); })
+        .start();
+}
+
+} // namespace bingo

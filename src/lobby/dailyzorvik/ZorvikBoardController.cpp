@@ -1,0 +1,93 @@
+#include "src/lobby/dailyzorvik/ZorvikBoardController.h"
+
+#include "src/app/common/sales/Purchase.h"
+#include "src/lobby/dailyzorvik/DailyZorvikEvents.h"
+#include "src/lobby/dailyzorvik/DropPath.h"
+#include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/service/rest/sd/PrizeRecords.h"
+
+namespace bingo {
+
+void ZorvikBoardController::postConstruct() {
+    board->tier = MINIMUM_TIER;
+    board->isDailyReward = mainUser->inventory.spins >= 1;
+    on(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP, &ZorvikBoardController::requestDrop);
+}
+
+void ZorvikBoardController::requestDrop(const DataEvent<std::string>& position) {
+    board->positionSelected = position.data;
+    if (board->isDailyReward || board->chipPaidBy == mainUser->userVO->id) return zorvikBoardDropChip();
+
+    const auto* chips = sales->getSaleItemsByScope(SaleScope::DAILY_REWARD);
+    if (!chips || chips->empty()) {
+        logger().warn("No chip is on sale");
+        return dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_FAILED);
+    }
+    purchase(flow(), chips->front(), [this](bool isBought) {
+        if (!isBought) return dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_FAILED);
+        board->chipPaidBy = mainUser->userVO->id;
+        zorvikBoardDropChip();
+    });
+}
+
+void ZorvikBoardController::zorvikBoardDropChip() {
+    const std::string& player = mainUser->userVO->id;
+    logger().info("drop zorvik chip for user {0}, at position {1}, with tier {2}", player,
+                  board->positionSelected, board->tier);
+    delegate
+        ->post({{"userId", player},
+                {"position", board->positionSelected},
+                {"tier", std::to_string(board->tier)},
+                {"event_id", board->eventType}})
+        ->then(this, &ZorvikBoardController::onDropped, &ZorvikBoardController::onFailed);
+}
+
+void ZorvikBoardController::onDropped(const Json& reply, const HttpAnswer& answer) {
+    const auto drop = platform::deserialize<UserZorvikBoardSD>(reply);
+    if (!drop || !slotOf(drop->reward_id)) {
+        HttpAnswer fault = answer;
+        fault.error = "the answer names no slot";
+        return onFailed(fault);
+    }
+    if (std::exchange(board->isDailyReward, false)) dispatch(LocalNotificationEvent::NOTIFY_FREE_CHIP);
+    board->chipPaidBy.clear();
+    board->tier = std::min(MAX_TIER, board->tier + 1);
+    logger().info("User dropped chip: {0}", answer.body);
+    dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_SUCCESS, reply);
+}
+
+void ZorvikBoardController::onFailed(const HttpAnswer& fault) {
+    logger().warn("User failed to drop the chip: {0}", fault.error);
+    // A paid chip is tried again at the next tap, unless the server says that there is none.
+    if (fault.status >= 400 && fault.status < 500) board->chipPaidBy.clear();
+    dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_FAILED);
+}
+
+void ZorvikBoardSpecialEventController::postConstruct() {
+    on(ZorvikBoardRequestEvent::REQUEST_SPECIAL_EVENT,
+       &ZorvikBoardSpecialEventController::getZorvikBoardSpecialEvent);
+}
+
+void ZorvikBoardSpecialEventController::getZorvikBoardSpecialEvent() {
+    board->isEventPending = true;
+    delegate->get()->then(this, &ZorvikBoardSpecialEventController::choose, [this](const HttpAnswer& fault) {
+        logger().debug("The board's special events can't be had: {0}", fault.error);
+        settle();
+    });
+}
+
+void ZorvikBoardSpecialEventController::choose(const Json& reply) {
+    for (const Json& event : reply["zorvik_board_special_events"].items()) { // of two, the later one wins
+        if (event["id"].text() != settings->zorvikBoardEventId()) continue;
+        board->eventType = event["id"].text();
+        board->rewardPrefix = event["reward_prefix"].text();
+    }
+    settle();
+}
+
+void ZorvikBoardSpecialEventController::settle() {
+    board->isEventPending = false;
+    dispatch(ZorvikBoardEvent::SPECIAL_EVENT_SETTLED);
+}
+
+} // namespace bingo

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "src/net/API.h"
+#include "src/shared/app/Extras.h"
+#include "src/shared/app/Players.h"
+#include "src/shared/app/Sales.h"
+#include "src/shared/app/Settings.h"
+#include "src/shared/framework/BaseController.h"
+
+namespace bingo {
+
+using IZorvikBoardDropChipDelegate = IResource;
+using IZorvikBoardSpecialEventDelegate = IResource;
+
+/// Drops chips while the board is open: the day's free one, and then bought ones, each for better prizes. It
+/// answers every request with a success or a failure.
+class ZorvikBoardController final : public BaseController {
+public:
+    static constexpr int MINIMUM_TIER = 1, MAX_TIER = 3;
+
+    void postConstruct() override;
+
+private:
+    void requestDrop(const DataEvent<std::string>& position);
+    void zorvikBoardDropChip();
+    void onDropped(const Json& reply, const HttpAnswer& answer);
+    void onFailed(const HttpAnswer& fault);
+
+    Inject<IZorvikBoardModel> board{this};
+    Inject<IMainUserModel> mainUser{this};
+    Inject<ISaleModel> sales{this};
+    Inject<IZorvikBoardDropChipDelegate> delegate{this, "zorvikBoardDropChipResource"};
+};
+
+/// Finds out which event the board is played for: its look and its prizes. What is known stays if the servers
+/// can't tell.
+class ZorvikBoardSpecialEventController final : public BaseController {
+public:
+    void postConstruct() override;
+
+private:
+    void getZorvikBoardSpecialEvent();
+    void choose(const Json& reply);
+    void settle();
+
+    Inject<IZorvikBoardModel> board{this};
+    Inject<ISettingsModel> settings{this};
+    Inject<IZorvikBoardSpecialEventDelegate> delegate{this, "zorvikBoardSpecialEventResource"};
+};
+
+} // namespace bingo

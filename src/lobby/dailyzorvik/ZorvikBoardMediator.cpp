@@ -1,0 +1,159 @@
+#include "src/lobby/dailyzorvik/ZorvikBoardMediator.h"
+
+#include "src/app/busy/BehindBusyIcon.h"
+#include "src/app/common/assets/AssetEnum.h"
+#include "src/app/common/assets/LoadBundle.h"
+#include "src/app/login/CheckMaintenanceEvent.h"
+#include "src/app/popup/framework/FramedPopupMediator.h"
+#include "src/lobby/dailyzorvik/DailyZorvikEvents.h"
+#include "src/lobby/dailyzorvik/DailyZorvikSoundCtrl.h"
+#include "src/lobby/dailyzorvik/ZorvikBoardController.h"
+#include "src/lobby/dailyzorvik/ZorvikBoardSkin.h"
+#include "src/lobby/dailyzorvik/ZorvikBoardViewEvent.h"
+#include "src/shared/event/app/NavigationEvents.h"
+#include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/service/rest/sd/PrizeRecords.h"
+
+namespace bingo {
+
+namespace {
+
+using View = ZorvikBoardViewEvent;
+
+constexpr struct {
+    EventType<Event> moment, sound;
+} CUES[] = {
+    {View::BOUNCE, ZorvikBoardEvent::CHIP_BOUNCE},
+    {View::WIN_PRIZE, ZorvikBoardEvent::WIN_PRIZE},
+    {View::WIN_JACKPOT, ZorvikBoardEvent::WIN_JACKPOT},
+    {View::REWARD_UPDATE, ZorvikBoardEvent::REWARD_UPDATE},
+    {View::REWARD_FOCUS, ZorvikBoardEvent::REWARD_FOCUS},
+};
+
+class ZorvikBoardMediator final : public FramedPopupMediator {
+    using Self = ZorvikBoardMediator;
+
+public:
+    void postConstruct() override {
+        isOpening_ = false;
+        // In either mode the player can't leave while the free chip is waiting.
+        on(ZorvikBoardEvent::OPEN_DEFAULT, &Self::onOpen);
+        on(ZorvikBoardEvent::OPEN_NO_CLOSE, &Self::onOpen);
+
+        on(*skin, View::ARROW_CLICKED, &Self::drop);
+        on(*skin, View::ARROW_READY, [this] { skin->showCloseAndSkip(!board->isDailyReward); });
+        on(*skin, View::CLOSE_CLICKED, &Self::leave);
+        on(*skin, PopupViewEvent::POPUP_SHOWN, &Self::onShown);
+        for (const auto& cue : CUES) on(*skin, cue.moment, [this, &cue] { dispatch(cue.sound); });
+    }
+
+    void preDestroy() override { skeleton->lobbyContainer->setVisible(true); }
+
+private:
+    void onOpen() {
+        if (std::exchange(isOpening_, true)) return;
+        dispatch(CheckMaintenanceEvent(this, &Self::loadArt, &Self::stayClosed));
+    }
+
+    /// The look and the prizes depend on the special event, which may still be on its way.
+    void loadArt() {
+        if (board->isEventPending)
+            return behindBusyIcon(flow(), *dispatcher)
+                .waitFor(ZorvikBoardEvent::SPECIAL_EVENT_SETTLED)
+                .call([this] { after(0, &Self::loadArt); })
+                .start();
+        const std::string atlas = board->isSpecial() ? AssetEnum::TEXTURE_ATLAS_DAILY_ZORVIK_SPECIAL
+                                                     : AssetEnum::TEXTURE_ATLAS_DAILY_ZORVIK;
+        loadBundle(behindBusyIcon(flow(), *dispatcher), atlas, {atlas, AssetEnum::TEXTURE_ZORVIK_BACKGROUND},
+                   [this, atlas](bool isLoaded) { isLoaded ? show(atlas) : stayClosed(); });
+    }
+
+    /// Who waits for the board goes on as if it had come and gone.
+    void stayClosed() {
+        dispatch(LobbyNavigationEvent::DAILY_ZORVIK_SHOWN);
+        onClosed();
+    }
+
+    void show(const std::string& atlas) {
+        skeleton->lobbyContainer->setVisible(false);
+        dispatch(HeaderEvent::HIDE_INVENTORY);
+        dispatch(HeaderEvent::HIDE_SETTINGS_BUTTON);
+        skin->rewardsAtlas = getTextureAtlas(AssetEnum::REWARDS_ATLAS);
+        skin->backgroundTexture = getTexture(AssetEnum::TEXTURE_ZORVIK_BACKGROUND);
+        skin->isSpecial = board->isSpecial();
+        skin->isDailyReward = board->isDailyReward;
+        skin->tierRewards = prizeTable();
+        present(*skin, atlas);
+        open();
+    }
+
+    void onShown() {
+        off(skin->view->events(), PopupViewEvent::POPUP_SHOWN, &Self::onShown);
+        dispatch(LobbyNavigationEvent::DAILY_ZORVIK_SHOWN);
+    }
+
+    TierRewards prizeTable() const {
+        TierRewards prizes;
+        for (int slot = 0; RewardPtr & prize : prizes)
+            prize = rewards->getRewardById(board->rewardPrefix + std::to_string(board->tier) + "_"
+                                           + std::to_string(++slot));
+        return prizes;
+    }
+
+    void drop(const DataEvent<std::string>& position) {
+        click();
+        busy()
+            .dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP, position.data)
+            .waitFor(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_SUCCESS, &Self::playDrop)
+            .orElse(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_FAILED, &Self::onDropFailed)
+            .start();
+    }
+
+    void playDrop(const DataEvent<Json>& reply) {
+        const auto result = platform::deserialize<UserZorvikBoardSD>(reply.data).value();
+        const int slot = slotOf(result.reward_id).value();
+        skin->showCloseAndSkip(false);
+        skin->tierRewards = prizeTable(); // the next tier's
+        skin->playChip(result.position, slot, result.reified_payload);
+        skin->isDailyReward = false;
+        if (slot == PegGrid::JACKPOT_SLOT)
+            dispatch(SessionMEvent::LOG_ACTION, SessionMActions::DAILY_ZORVIK_GRAND_PRIZE);
+    }
+
+    void onDropFailed() {
+        skin->showCloseAndSkip(true);
+        skin->labelArrows(board->isDailyReward || board->chipPaidBy == mainUser->userVO->id);
+    }
+
+    void leave() {
+        skeleton->lobbyContainer->setVisible(true);
+        dispatch(HeaderEvent::SHOW_INVENTORY);
+        dispatch(HeaderEvent::SHOW_SETTINGS_BUTTON);
+        clickAndClose();
+        dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
+        dispatch(UserGetDataEvent::POWERUPS, mainUser->userVO);
+    }
+
+    void onClosed() override { dispatch(LobbyNavigationEvent::DAILY_ZORVIK_HIDDEN); }
+
+    Inject<IZorvikBoardSkin> skin{this};
+    Inject<IZorvikBoardModel> board{this};
+    Inject<IRewardModel> rewards{this};
+    Inject<IMainUserModel> mainUser{this};
+    Inject<ISkeleton> skeleton{this};
+    bool isOpening_ = false;
+};
+
+constexpr auto DailyZorvikBeans =
+    beansOf<ZorvikBoardController, DailyZorvikSoundCtrl, BaseZorvikBoardSkin, ZorvikBoardMediator>;
+
+} // namespace
+
+const Plugin dailyZorvikPlugin = {.init = DailyZorvikPluginEvent::INIT_DAILY_ZORVIK,
+                                  .ready = DailyZorvikPluginEvent::DAILY_ZORVIK_INITIALIZED,
+                                  .clear = DailyZorvikPluginEvent::CLEAR_DAILY_ZORVIK,
+                                  .cleared = DailyZorvikPluginEvent::DAILY_ZORVIK_CLEARED,
+                                  .assets = {AssetEnum::REWARDS_ATLAS},
+                                  .beans = DailyZorvikBeans};
+
+} // namespace bingo

@@ -2,6 +2,10 @@
 
 #include "gallery/Lobby.h"
 
+namespace bingo {
+class BaseZorvikBoardSkin;
+}
+
 namespace gallery {
 
 /// The lobby's player with the servers' rewards, and a collection of the first room that is well under way:
@@ -11,5 +15,8 @@ public:
     explicit Collector(platform::Stage& stage);
     void showCollections(const std::vector<std::string>& wonItems = {});
 };
+
+/// The daily board's screen alone, with the first prizes of a special event or of an ordinary day.
+bingo::BaseZorvikBoardSkin& showChipBoard(Game& game, bool isSpecial, bool hasFreeChip);
 
 } // namespace gallery

@@ -122,7 +122,7 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<PluginBoot>(hardCurrencyPlugin), "hardCurrencyBoot"},
         {make<PluginBoot>(softCurrencyPlugin), "softCurrencyBoot"},
         {make<PluginBoot>(busyIconPlugin), "busyIconBoot"},
-        {make<PluginBoot>(collectionsPlugin), "collectionsBoot"},
+        {make<CollectionsBoot>(collectionsPlugin), "collectionsBoot"},
 
         // What is known of players and rooms.
         {make<MainUserModel>(), "mainUserModel"},

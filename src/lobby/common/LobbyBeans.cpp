@@ -24,7 +24,7 @@ BeanList boots(const platform::Beans&) {
     // clang-format off
     return {
         make<PluginBoot>(mailboxPlugin),
-        make<PluginBoot>(dailyZorvikPlugin),
+        make<DailyZorvikBoot>(dailyZorvikPlugin),
         make<PluginBoot>(offersPlugin),
         make<PluginBoot>(starterPackPlugin),
         make<PluginBoot>(welcomePlugin),

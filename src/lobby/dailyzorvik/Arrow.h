@@ -26,7 +26,7 @@ public:
         const char* picture = isFree ? "free_label" : "money_label";
         label_->setTexture(textureAtlas[picture]);
         label_->setName(picture);
-        label_->setY(isFree ? 66 : 72);
+        label_->setY(isFree ? 58 : 64);
     }
     void playLoopAnimation() { bobbing_.play(); }
     void stopLoopAnimation() { bobbing_.stop(0); }

@@ -9,8 +9,11 @@
 
 namespace bingo {
 
-using IZorvikBoardDropChipDelegate = IResource;
-using IZorvikBoardSpecialEventDelegate = IResource;
+// Each of the board's two requests has an address of its own.
+using ZorvikBoardDropChipDelegate = Resource;
+using IZorvikBoardDropChipDelegate = ZorvikBoardDropChipDelegate;
+using ZorvikBoardSpecialEventDelegate = Resource;
+using IZorvikBoardSpecialEventDelegate = ZorvikBoardSpecialEventDelegate;
 
 /// Drops chips while the board is open: the day's free one, and then bought ones, each for better prizes. It
 /// answers every request with a success or a failure.

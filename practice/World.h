@@ -123,6 +123,7 @@ public:
     std::function<double()> now; // the game's clock, in seconds; to use another one, set it first of all
     std::function<double()> wallClock; // one that also runs while the game stands still, if there is such
     double date();                     // seconds since 1970, carried on by that one
+    void setDate(double seconds);      // instead of the machine's
     std::mt19937 random;
     int roll(int sides); // 0 to sides - 1
 

@@ -6,6 +6,7 @@
 
 #include <condition_variable>
 #include <deque>
+#include <map>
 #include <mutex>
 #include <stdexcept>
 #include <thread>
@@ -26,8 +27,10 @@ struct Loop::Parts {
 
     std::mutex mutex;
     std::condition_variable wake, arrived;
-    std::vector<std::function<void()>> posted;
-    std::deque<std::function<std::function<void()>()>> jobs;
+    /// By the turn in which they were asked for, whichever worker was done first.
+    std::map<std::uint64_t, std::function<void()>> posted;
+    std::deque<std::pair<std::uint64_t, std::function<std::function<void()>()>>> jobs;
+    std::uint64_t turns = 0;
     int busy = 0;
     bool closing = false;
     std::vector<std::thread> workers;
@@ -37,7 +40,7 @@ struct Loop::Parts {
         while (true) {
             wake.wait(lock, [&] { return closing || !jobs.empty(); });
             if (closing) return;
-            auto job = std::move(jobs.front());
+            auto [turn, job] = std::move(jobs.front());
             jobs.pop_front();
             lock.unlock();
             std::function<void()> result;
@@ -49,18 +52,18 @@ struct Loop::Parts {
             }
             lock.lock();
             --busy;
-            if (result) posted.push_back(std::move(result));
+            if (result) posted[turn] = std::move(result);
             arrived.notify_all();
         }
     }
 
     bool takeIn() {
-        std::vector<std::function<void()>> calls;
+        decltype(posted) calls;
         {
             const std::lock_guard lock(mutex);
             calls.swap(posted);
         }
-        for (const auto& call : calls) guarded(call);
+        for (const auto& [turn, call] : calls) guarded(call);
         bool moved = !calls.empty();
         std::erase_if(polls, [](const auto& poll) { return poll.first.expired(); });
         for (std::size_t i = 0; i < polls.size(); ++i) {
@@ -173,14 +176,14 @@ std::shared_ptr<Tie> Loop::onPoll(std::function<bool()> poll) {
 
 void Loop::post(std::function<void()> call) {
     const std::lock_guard lock(parts_->mutex);
-    parts_->posted.push_back(std::move(call));
+    parts_->posted[parts_->turns++] = std::move(call);
     parts_->arrived.notify_all();
 }
 
 void Loop::work(std::function<std::function<void()>()> job) {
     const std::lock_guard lock(parts_->mutex);
     ++parts_->busy;
-    parts_->jobs.push_back(std::move(job));
+    parts_->jobs.emplace_back(parts_->turns++, std::move(job));
     parts_->wake.notify_one();
 }
 
@@ -211,12 +214,14 @@ void Loop::wait(double seconds) {
 
 void Loop::settle() {
     for (int still = 0; still < 3;) {
-        still = parts_->takeIn() ? 0 : still + 1;
-        std::unique_lock lock(parts_->mutex);
-        if (!parts_->posted.empty()) still = 0;
-        if (parts_->busy == 0) continue;
-        still = 0;
-        parts_->arrived.wait_for(lock, std::chrono::milliseconds(5), [&] { return !parts_->posted.empty(); });
+        {
+            // Nothing is taken in while a worker runs, so that their speed decides nothing.
+            std::unique_lock lock(parts_->mutex);
+            parts_->arrived.wait(lock, [&] { return parts_->busy == 0; });
+        }
+        const bool moved = parts_->takeIn();
+        const std::lock_guard lock(parts_->mutex);
+        still = moved || parts_->busy > 0 || !parts_->posted.empty() ? 0 : still + 1;
     }
 }
 

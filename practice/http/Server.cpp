@@ -172,6 +172,7 @@ struct Server::Inside {
         acceptor.async_accept([this](auto error, tcp::socket socket) {
             listening = false; // after an error not before the next poll, or this would never end
             if (error) return;
+            socket.set_option(tcp::no_delay(true), error);
             dropIdle(maxConnections - 1);
             const auto connection = std::make_shared<Connection>(*this, std::move(socket));
             open.push_back(connection);

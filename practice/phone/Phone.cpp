@@ -62,6 +62,8 @@ void Phone::order(const std::string& orders) {
     for (const auto& [name, order] : all.members())
         if (name == "fault")
             faults_.insert(faults_.end(), std::max(order["times"].integer(), 1), order);
+        else if (name == "mended")
+            faults_.clear();
         else if (name == "absent")
             isAbsent_ = order.flag();
         else if (name == "without")

@@ -32,6 +32,7 @@ public:
     ///       "delay": 5 are served late, with "throws": true fail at once, with "silent": true get no answer,
     ///       and with "notice": "CODE", "text": "…" get that one; with "done": true they are served all the
     ///       same
+    ///   "mended": true; the faults that still wait are forgotten
     ///   "billing": {…}; a service's own orders, under its name
     /// and before the game starts:
     ///   "without": ["billing"]; it lacks those services

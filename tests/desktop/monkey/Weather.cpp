@@ -1,0 +1,110 @@
+#include "tests/desktop/monkey/Weather.h"
+
+#include "tests/desktop/monkey/Diary.h"
+#include "practice/BackEnds.h"
+#include "practice/Routes.h"
+
+namespace monkey {
+
+namespace {
+
+const std::vector<std::string> FAILURES = {
+    R"("status": 503)",
+    R"("status": 500)",
+    R"("status": 404)",
+    R"("status": 409)",
+    R"("status": 401)",
+    R"("status": 503, "done": true)",
+    R"("status": 504, "delay": 6)",
+    R"("unreadable": true)",
+    R"("cut": true)",
+    R"("delay": 1)",
+    R"("delay": 4)",
+    R"("delay": 12)",
+    R"("delay": 70)",
+};
+
+/// What begins, and what ends it some seconds later.
+const std::vector<std::pair<std::string, std::string>> SPELLS = {
+    {R"({"cut_links": true})", "{}"},
+    {R"({"maintenance": true})", R"({"maintenance": false})"},
+    {R"({"link_faults": {"late": 0.5}})", R"({"link_faults": {}})"},
+    {R"({"link_faults": {"repeated": 0.2, "garbage": 0.2}})", R"({"link_faults": {}})"},
+    {R"({"link_faults": {"cut": 0.03}})", R"({"link_faults": {}})"},
+    {R"({"call": {"refused": true, "delay": 3}})", R"({"call": {}})"},
+    {R"({"call": {"delay": 8}})", R"({"call": {}})"},
+    {R"({"unheard": "USER_LOGIN"})", R"({"unheard": ""})"},
+    {R"({"unheard": "JOIN_ROOM"})", R"({"unheard": ""})"},
+};
+
+/// A store's sheet that is never answered is a player who still thinks about it, so none is silent.
+const std::vector<std::string> PHONE_FAULTS = {
+    R"("call": "requestPurchase", "delay": 6)",
+    R"("call": "requestPurchase", "notice": "PURCHASE_ERROR")",
+    R"("call": "requestPurchase", "throws": true)",
+    R"("call": "requestConsumption", "silent": true)",
+    R"("call": "requestConsumption", "notice": "CONSUMPTION_FAILURE")",
+    R"("call": "requestConsumption", "delay": 25)",
+    R"("call": "requestPendingTransactions", "silent": true)",
+    R"("call": "requestProductsInfo", "delay": 25)",
+    R"("call": "requestProductsInfo", "throws": true)",
+    R"("call": "requestSupportStatus", "silent": true)",
+    R"("call": "show", "delay": 5)",
+    R"("call": "show", "throws": true)",
+    R"("call": "showOffers", "silent": true)",
+    R"("call": "openPortal", "delay": 5)",
+    R"("call": "getUser", "throws": true)",
+    R"("call": "schedule", "throws": true)",
+};
+} // namespace
+
+void Weather::storm(double seconds) {
+    strikes_ = every(1, [this, seconds] {
+        if (dice_.between(0, seconds) < 1) strike();
+    });
+}
+
+void Weather::calm() {
+    if (strikes_) strikes_->end();
+    world_.servers.backEnds->faults.clear();
+    for (const auto& [begin, end] : SPELLS) world_.servers.backEnds->order(end);
+    world_.phone.order(R"({"mended": true})");
+}
+
+void Weather::strike() {
+    const auto fault = [this](const std::string& route, int times) {
+        order(R"({"fault": {"route": ")" + route + R"(", "times": )" + std::to_string(times) + ", "
+              + dice_.pick(FAILURES) + "}}");
+    };
+    if (const int kind = dice_.whole(1, 10); kind <= 4) {
+        // These wait for their requests, so they also hit those that are rare.
+        for (int i = 0; i < 3; ++i) {
+            const std::string route = anyRoute();
+            fault(route, dice_.whole(1, 2));
+        }
+    } else if (kind <= 6) {
+        fault("", dice_.whole(1, 8));
+    } else if (kind <= 9) {
+        const auto& [begin, end] = dice_.pick(SPELLS);
+        order(begin);
+        after(dice_.between(2, 15), [this, &end = end] { order(end); });
+    } else {
+        const std::string orders = R"({"fault": {)" + dice_.pick(PHONE_FAULTS) + "}}";
+        note("phone", orders);
+        world_.phone.order(orders);
+    }
+}
+
+/// The last fixed part of a route's path.
+std::string Weather::anyRoute() {
+    std::string path = '/' + std::string(dice_.pick(practice::routes).path);
+    while (path.ends_with(']') || path.ends_with('*')) path.erase(path.rfind('/'));
+    return path.substr(path.rfind('/'));
+}
+
+void Weather::order(const std::string& orders) {
+    note("servers", orders);
+    world_.servers.backEnds->order(orders);
+}
+
+} // namespace monkey

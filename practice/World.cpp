@@ -113,9 +113,7 @@ double World::date() {
     return *epoch_ + seconds;
 }
 
-void World::setDate(double seconds) {
-    epoch_ = seconds - (wallClock ? wallClock() : now());
-}
+void World::setDate(double seconds) { epoch_ = seconds - (wallClock ? wallClock() : now()); }
 
 int World::roll(int sides) { return std::uniform_int_distribution<int>(0, sides - 1)(random); }
 

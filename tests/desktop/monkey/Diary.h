@@ -9,7 +9,8 @@ namespace monkey {
 /// Tells what is done, and when, to who asks for it. The game's log won't do: it is sent to the servers.
 template <class... Words> void note(const Words&... words) {
     if (!std::getenv("MONKEY_LOG")) return;
-    ((std::cerr << "monkey " << platform::Loop::current().now()) << ... << (' ' + std::string(words))) << '\n';
+    ((std::cerr << "monkey " << platform::Loop::current().now()) << ... << (' ' + std::string(words)))
+        << '\n';
 }
 
 } // namespace monkey

@@ -1,7 +1,7 @@
 #include "tests/desktop/monkey/Hand.h"
 
-#include "tests/desktop/monkey/Diary.h"
 #include "platform/text/Keyboard.h"
+#include "tests/desktop/monkey/Diary.h"
 
 namespace monkey {
 
@@ -10,8 +10,8 @@ using namespace platform;
 namespace {
 constexpr std::int64_t finger = -4, thumb = -5;
 
-const std::string TEXTS[] = {"good luck", " ", "{0} %s %n \\ \" <b>&amp;", "Grüße 你好 🎉", "\xff\xc3",
-                             std::string(300, 'W')};
+const std::string TEXTS[] = {"good luck",    " ",        "{0} %s %n \\ \" <b>&amp;",
+                             "Grüße 你好 🎉", "\xff\xc3", std::string(300, 'W')};
 constexpr Key KEYS[] = {Key::Enter, Key::Enter, Key::Enter, Key::Backspace, Key::Delete,
                         Key::Left,  Key::Right, Key::Home,  Key::End,       Key::SelectAll};
 

@@ -13,7 +13,8 @@ public:
     Hand(platform::Application& application, platform::Random& dice, std::function<void(double)> wait)
         : application_(application), dice_(dice), wait_(std::move(wait)) {}
 
-    /// Taps the first of them that a finger can reach, if there is one. NAME and PARENT/NAME are as in scripts.
+    /// Taps the first of them that a finger can reach, if there is one. NAME and PARENT/NAME are as in
+    /// scripts.
     bool tapFirst(std::span<const std::string> names);
     bool reaches(const std::string& name);
     /// Taps anything but those; rather what it has seldom touched.

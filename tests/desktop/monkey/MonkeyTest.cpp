@@ -1,8 +1,7 @@
-// A player without manners, in bad weather. A seed says who plays, on what, and all that happens; tools/monkey
-// plays many seeds, or one again with its log.
+// A player without manners, in bad weather. A seed says who plays, on what, and all that happens;
+// tools/monkey plays many seeds, or one again with its log.
 
 #include "gallery/Player.h"
-#include "tests/desktop/monkey/Diary.h"
 #include "platform/core/Mistakes.h"
 #include "platform/display/Painter.h"
 #include "practice/BackEnds.h"
@@ -13,6 +12,7 @@
 #include "src/shared/app/Rooms.h"
 #include "src/shared/framework/AppEventDispatcher.h"
 #include "tests/TemporaryFolder.h"
+#include "tests/desktop/monkey/Diary.h"
 #include "tests/desktop/monkey/Hand.h"
 #include "tests/desktop/monkey/Weather.h"
 
@@ -25,17 +25,18 @@ using namespace bingo;
 using namespace platform;
 using Names = std::vector<std::string>;
 
-
 Names operator+(Names first, const Names& more) {
     first.insert(first.end(), more.begin(), more.end());
     return first;
 }
 
 /// The buttons that lead past whatever stands in the way, those that lead out of a room, and out of the game.
-const Names ONWARDS = {"alert/0",     "store_cancel", "offer_close", "portal_close", "rate_later",
-                       "collect_btn", "collectBtn",   "popup_btn",   "closeBtn",     "guest_btn",
-                       "collect",     "click_btn"},
+const Names ONWARDS = {"alert/0",    "store_cancel", "offer_close", "portal_close",
+                       "rate_later", "collect_btn",  "collectBtn",  "popup_btn",
+                       "closeBtn",   "guest_btn",    "collect",     "click_btn"},
             HOMEWARDS = {"quit_btn", "lobbyBtn"}, SETTINGS = {"settings", "gear"};
+
+constexpr int RICH_LEVEL = 60;
 
 /// Where the player got, by the event that tells it.
 const std::map<std::string, std::string, std::less<>> SIGHTS = {
@@ -68,20 +69,20 @@ public:
         world_.servers.world.setDate(1'800'000'000 + 3600.0 * seed);
         frame_ = dice_.whole(2, 4) / 30.0; // a slow device, for speed
         order(R"({"speed": 3})");
-        if (isRich()) enrich();
+        if (isRich()) world_.servers.world.commit = [this] { enrich(); };
         Dispatcher::overhear = [this](const Event& event) { hear(event); };
         wait(frame_);
-        command("person", "9000000000000" + std::string(isRich() ? "0" : "1") + std::to_string(dice_.whole(1, 8)));
+        command("person",
+                "9000000000000" + std::string(isRich() ? "0" : "1") + std::to_string(dice_.whole(1, 8)));
     }
     ~Monkey() { Dispatcher::overhear = nullptr; }
 
     /// Storms follow each other. After each, all must be well.
     void play(double minutes) {
-        for (double left = minutes * 60; left > 0 && !testing::Test::HasFailure();) {
-            const double begin = now();
-            weather_->storm(dice_.between(3, 20));
-            while (now() - begin < std::min(left, 150.0)) dice_.whole(0, 2) > 0 ? playRound() : roam();
-            left -= now() - begin;
+        for (const double end = minutes * 60; now() < end && !testing::Test::HasFailure();) {
+            weather_->storm(dice_.between(2, 12));
+            for (const double calm = std::min(end, now() + 120); now() < calm;)
+                dice_.whole(0, 2) > 0 ? playRound() : roam();
             weather_->calm();
             goHome();
             for (const std::string& mistake : std::exchange(mistakes(), {})) fail("mistake: " + mistake);
@@ -99,8 +100,12 @@ private:
     bool isSocial() const { return seed_ & 2; }
     bool isRich() const { return seed_ % 5 > 0; }
 
+    /// Every account, as soon as there is one.
     void enrich() {
-        order(R"({"player": {"level": 60, "coins": 90000, "cash": 300, "keys": 20, "energy": 80, "spins": 2}})");
+        for (const auto& [id, account] : world_.servers.world.accounts)
+            if (account.level < RICH_LEVEL)
+                order(R"({"player": {"id": ")" + id + R"(", "level": )" + std::to_string(RICH_LEVEL)
+                      + R"(, "coins": 90000, "cash": 300, "keys": 20, "energy": 80, "spins": 2}})");
     }
 
     /// Touches anything, wherever it is.
@@ -130,7 +135,8 @@ private:
                 enter(room, spins);
             } else if (isIn("game_state") && !hasPlayed && !isWelcome_) {
                 hand_.tapFirst(HOMEWARDS + ONWARDS + SETTINGS);
-            } else if (!hand_.tapFirst(logIn() + Names{"keys_only", "keys_and_coins"} + ONWARDS + Names{"wheel", cards})
+            } else if (!hand_.tapFirst(logIn() + Names{"keys_only", "keys_and_coins"} + ONWARDS
+                                       + Names{"wheel", cards})
                        && dice_.between(0, 1) < 0.3) {
                 misbehave(HOMEWARDS);
             }
@@ -141,7 +147,6 @@ private:
 
     void enter(std::string room, bool spins) {
         const auto wanted = bean<RoomModel>().getRoomById(room);
-        if (isRich() && account().level < 60) enrich(); // who has changed accounts learns it in the next room
         if (!wanted || std::cmp_greater(wanted->unlockLevel, account().level)) room = "classic_bingo";
         if (spins) account().meters[room] = 8;
         isWelcome_ = true;
@@ -156,6 +161,7 @@ private:
         wait(dice_.between(0, 8));
         if (dice_.whole(0, 2) == 0) Loop::current().standStill(dice_.between(0, 30 * 3600));
         Loop::guarded([this] { application_.active = true; });
+        if (dice_.whole(0, 3) == 0) command("link", "bingo://open/rewardable_links/welcome");
     }
 
     Names logIn() const { return isSocial() ? Names{"btn_connect"} : Names{"guest_btn"}; }
@@ -167,9 +173,12 @@ private:
         for (const double end = now() + 300; now() - since < 4; wait(0.7)) {
             if (isHome()) continue;
             if (now() > end) return fail("the lobby can't be reached");
-            const Names way = isIn("game_state") ? HOMEWARDS + ONWARDS + SETTINGS : ONWARDS;
+            // The screens after a round must come to their own end.
+            const bool stays = state().starts_with("end_");
+            const Names way = isIn("game_state") && !stays ? HOMEWARDS + ONWARDS + SETTINGS : ONWARDS;
             const bool isLost = now() > end - 200 && dice_.whole(0, 1);
-            if (isLost || (!hand_.tapFirst(way) && dice_.whole(0, 3) == 0)) hand_.tapAny();
+            if (isLost || (!hand_.tapFirst(way) && dice_.whole(0, 3) == 0))
+                hand_.tapAny(stays ? SETTINGS : Names{});
             since = now();
         }
         // An answer may still be late, or be asked for again.
@@ -185,10 +194,11 @@ private:
     std::string disagreements() {
         std::string all;
         const auto compare = [&](const std::string& what, int mine, int theirs) {
-            if (mine != theirs) all += " " + what + " " + std::to_string(mine) + ", not " + std::to_string(theirs) + ";";
+            if (mine != theirs)
+                all += " " + what + " " + std::to_string(mine) + ", not " + std::to_string(theirs) + ";";
         };
         const InventoryVO& mine = bean<MainUserModel>().inventory;
-        practice::Account theirs = account();
+        const practice::Account& theirs = account();
         compare("coins", mine.coins, theirs.coins);
         compare("cash", mine.cash, theirs.cash);
         compare("keys", mine.keys, theirs.keys);
@@ -197,6 +207,9 @@ private:
         compare("experience", mine.experience, theirs.experience);
         for (const auto& [id, count] : theirs.powerups)
             compare(id, mine.getPowerupsCountOfType(*getEnum<PowerupEnum>(id)), count);
+        for (const auto& [id, count] : theirs.items)
+            if (const auto item = bean<CollectionModel>().getCollectionItemById(id))
+                compare(id, item->quantity, count);
         return all;
     }
 

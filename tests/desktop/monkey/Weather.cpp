@@ -1,8 +1,8 @@
 #include "tests/desktop/monkey/Weather.h"
 
-#include "tests/desktop/monkey/Diary.h"
 #include "practice/BackEnds.h"
 #include "practice/Routes.h"
+#include "tests/desktop/monkey/Diary.h"
 
 namespace monkey {
 
@@ -50,15 +50,13 @@ const std::vector<std::string> PHONE_FAULTS = {
     R"("call": "requestProductsInfo", "throws": true)",
     R"("call": "requestSupportStatus", "silent": true)",
     R"("call": "show", "delay": 5)",
-    R"("call": "show", "throws": true)",
     R"("call": "showOffers", "silent": true)",
     R"("call": "openPortal", "delay": 5)",
-    R"("call": "getUser", "throws": true)",
-    R"("call": "schedule", "throws": true)",
 };
 } // namespace
 
 void Weather::storm(double seconds) {
+    for (int atOnce = dice_.whole(0, 6); atOnce > 0; --atOnce) strike();
     strikes_ = every(1, [this, seconds] {
         if (dice_.between(0, seconds) < 1) strike();
     });

@@ -77,6 +77,18 @@ Pixels readPng(std::span<const std::uint8_t> file) {
     return {width, height, rgba};
 }
 
+std::optional<Pixels> blankFor(std::span<const std::uint8_t> file) {
+    constexpr std::size_t side = 4096;
+    static const std::shared_ptr<std::uint8_t[]> nothing(
+        static_cast<std::uint8_t*>(std::calloc(side * side, 4)), std::free);
+    png_image png{.version = PNG_IMAGE_VERSION};
+    const std::unique_ptr<png_image, decltype(&png_image_free)> reading(&png, png_image_free);
+    if (!png_image_begin_read_from_memory(&png, file.data(), file.size())
+        || std::max(png.width, png.height) > side)
+        return std::nullopt;
+    return Pixels{static_cast<int>(png.width), static_cast<int>(png.height), nothing};
+}
+
 /// Goes from mark to mark, up to the one that tells the size.
 void requireJpegSize(std::span<const std::uint8_t> jpeg) {
     const auto word = [&](std::size_t at) {
@@ -133,6 +145,10 @@ std::span<const std::uint8_t> Picture::pixels() const {
 Picture Picture::read(std::span<const std::uint8_t> file, std::string name) {
     Picture picture;
     picture.name_ = std::move(name);
+    if (const auto blank = areBlank ? blankFor(file) : std::nullopt) {
+        picture.width_ = blank->width, picture.height_ = blank->height, picture.pixels_ = blank->rgba;
+        return picture;
+    }
     try {
         const auto [width, height, rgba] = readPixels(file);
         picture.width_ = width;
@@ -155,8 +171,9 @@ Picture Picture::decode(std::span<const std::uint8_t> file, std::string name) {
 
 Picture Picture::load(const std::string& path) {
     std::ifstream file(path, std::ios::binary);
-    const std::vector<std::uint8_t> bytes{std::istreambuf_iterator<char>(file), {}};
-    return decode(bytes, path);
+    std::ostringstream all;
+    all << file.rdbuf();
+    return decode({reinterpret_cast<const std::uint8_t*>(all.view().data()), all.view().size()}, path);
 }
 
 void Picture::decodeLater(std::vector<std::uint8_t> file, std::string name,

@@ -22,6 +22,8 @@ public:
     /// PNG or JPEG, told by content. The name is for error messages.
     static Picture decode(std::span<const std::uint8_t> file, std::string name);
     static Picture load(const std::string& path);
+    /// For long runs that nobody looks at: a PNG gives its size, and nothing to see.
+    static inline bool areBlank = false;
     /// Decodes on a worker and hands over the picture between frames.
     static void decodeLater(std::vector<std::uint8_t> file, std::string name,
                             std::function<void(Picture)> done);

@@ -65,6 +65,7 @@ const std::map<std::string, std::string, std::less<>> SIGHTS = {
 class Monkey {
 public:
     explicit Monkey(int seed) : seed_(seed) {
+        Picture::areBlank = !isWatched();
         dice_.seed(static_cast<std::uint64_t>(seed));
         world_.servers.world.setDate(1'800'000'000 + 3600.0 * seed);
         frame_ = dice_.whole(2, 4) / 30.0; // a slow device, for speed
@@ -75,12 +76,12 @@ public:
         command("person",
                 "9000000000000" + std::string(isRich() ? "0" : "1") + std::to_string(dice_.whole(1, 8)));
     }
-    ~Monkey() { Dispatcher::overhear = nullptr; }
+    ~Monkey() { Dispatcher::overhear = nullptr, Picture::areBlank = false; }
 
     /// Storms follow each other. After each, all must be well.
     void play(double minutes) {
         for (const double end = minutes * 60; now() < end && !testing::Test::HasFailure();) {
-            weather_->storm(dice_.between(2, 12));
+            weather_->storm(dice_.between(2, 20));
             for (const double calm = std::min(end, now() + 120); now() < calm;)
                 dice_.whole(0, 2) > 0 ? playRound() : roam();
             weather_->calm();
@@ -111,7 +112,7 @@ private:
     /// Touches anything, wherever it is.
     void roam() {
         for (const double end = now() + dice_.between(10, 40); now() < end; pause())
-            if (dice_.whole(0, 3) > 0 || !hand_.tapFirst(logIn())) misbehave({});
+            if (dice_.whole(0, 3) > 0 || !hand_.tapFirst(logIn() + Names{"click_btn"})) misbehave({});
     }
 
     /// Makes for a room and plays to the end of a round, with slips of the finger.
@@ -119,7 +120,7 @@ private:
         const auto& rooms = world_.servers.world.rooms;
         const std::string room = std::next(rooms.begin(), (seed_ + 8 * rounds_++) % std::ssize(rooms))->first;
         const std::string cards = "btn_" + std::to_string(dice_.whole(1, 4));
-        const bool spins = dice_.whole(0, 3) == 0;
+        const bool spins = dice_.whole(0, 5) == 0;
         const double slips = dice_.between(0, 0.5);
         order(dice_.whole(0, 3) > 0 ? R"({"lucky": true})" : R"({"lucky": false})");
         command("autoplay", "daubs bingos powerups");
@@ -130,7 +131,10 @@ private:
             if (isIn("game_state") && dice_.between(0, 1) < slips) {
                 misbehave(HOMEWARDS);
             } else if (isIn("spindlex_state")) {
-                misbehave({});
+                if (dice_.whole(0, 2) == 0)
+                    misbehave({});
+                else
+                    hand_.tapFirst(ONWARDS);
             } else if (isHome()) {
                 enter(room, spins);
             } else if (isIn("game_state") && !hasPlayed && !isWelcome_) {
@@ -214,10 +218,9 @@ private:
     }
 
     void fail(const std::string& what) {
-        const std::string picture = testing::TempDir() + "monkey-" + std::to_string(seed_) + ".png";
-        application_.savePicture(picture);
+        if (isWatched()) application_.savePicture(testing::TempDir() + std::to_string(seed_) + ".png");
         ADD_FAILURE() << "seed " << seed_ << " fails: " << what << "\nat " << now() << " s in " << state()
-                      << ", see " << picture << "\nin reach:" << hand_.inReach();
+                      << "\nin reach:" << hand_.inReach();
     }
 
     void hear(const Event& event) {
@@ -261,7 +264,7 @@ private:
                               .dpi = isPhone() ? 320.0 : 160.0,
                               .offscreen = true,
                               .fastClock = true,
-                              .log = std::getenv("MONKEY_LOG") != nullptr,
+                              .log = isWatched(),
                               .seed = seed_}};
     Surroundings surroundings_{{"build/app", home_ / "data", home_ / "cache"}};
     desktop::LocalPlay world_{application_, surroundings_, {}};

@@ -74,6 +74,7 @@ void Weather::strike() {
         order(R"({"fault": {"route": ")" + route + R"(", "times": )" + std::to_string(times) + ", "
               + dice_.pick(FAILURES) + "}}");
     };
+    for (auto& waiting = world_.servers.backEnds->faults; waiting.size() > 15;) waiting.pop_front();
     if (const int kind = dice_.whole(1, 10); kind <= 4) {
         // These wait for their requests, so they also hit those that are rare.
         for (int i = 0; i < 3; ++i) {

@@ -8,7 +8,7 @@
 namespace platform {
 
 /// Plays the program by a script, one command a line, through the same touches that a finger makes. It says
-/// when each command is done; the first that fails ends the program. docs/architecture.md lists the commands.
+/// when each command is done; the first that fails ends the program. docs/running.md lists the commands.
 class Driver {
 public:
     /// Reads the script from a file, or from standard input if the name is "-". Throws std::runtime_error

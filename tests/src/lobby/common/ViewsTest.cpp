@@ -193,18 +193,18 @@ TEST_F(LobbyViews, TheLeftButtonPromotesWhatIsWantedMost) {
 }
 
 TEST_F(LobbyViews, TheBoardIsLoadedOnceAndOpensAsAskedFor) {
-    lobby.enter();
-    EXPECT_FALSE(sees("free_chip") || sees("special"));
-    lobby.inventory.spins = 3;
-    lobby.refresh();
-    EXPECT_TRUE(sees("free_chip"));
-
     using Board = DailyZorvikPluginEvent;
     hear(Board::INIT_DAILY_ZORVIK, Board::CLEAR_DAILY_ZORVIK, ZorvikBoardEvent::OPEN_DEFAULT,
          ZorvikBoardEvent::OPEN_NO_CLOSE, InitFailedEvent::TYPE);
     for (const auto& type : {Board::INIT_DAILY_ZORVIK, ZorvikBoardEvent::OPEN_DEFAULT,
                              ZorvikBoardEvent::OPEN_NO_CLOSE}) // the test stands in for the board
         game->beans.events().listen(type, [](const Event& event) { event.stop(); });
+    lobby.enter();
+    EXPECT_FALSE(sees("free_chip") || sees("special"));
+    lobby.inventory.spins = 3;
+    lobby.refresh();
+    EXPECT_TRUE(sees("free_chip"));
+
     const std::string init(Board::INIT_DAILY_ZORVIK.text());
     tap("board", 2);
     game->say(Board::DAILY_ZORVIK_INITIALIZED);

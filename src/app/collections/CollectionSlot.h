@@ -2,8 +2,8 @@
 
 #include "src/app/collections/Suites.h"
 #include "src/app/common/ui/DigitsDisplay.h"
+#include "src/app/common/ui/Figure.h"
 #include "src/app/common/ui/Line.h"
-#include "src/gamescene/rooms/common/Figure.h"
 
 namespace bingo {
 

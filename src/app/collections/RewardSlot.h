@@ -1,7 +1,7 @@
 #pragma once
 
 #include "src/app/collections/Suites.h"
-#include "src/gamescene/rooms/common/Figure.h"
+#include "src/app/common/ui/Figure.h"
 #include "src/shared/event/app/AppEvents.h"
 
 namespace bingo {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "src/gamescene/rooms/common/Figure.h"
+#include "src/app/common/ui/Figure.h"
 #include "src/shared/app/Catalogues.h"
 
 namespace bingo {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "src/app/common/ui/Figure.h"
 #include "src/gamescene/rooms/common/CellPlace.h"
-#include "src/gamescene/rooms/common/Figure.h"
 
 namespace bingo {
 

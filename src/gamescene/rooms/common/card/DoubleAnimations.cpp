@@ -1,6 +1,6 @@
 #include "src/gamescene/rooms/common/card/DoubleAnimations.h"
 
-#include "src/gamescene/rooms/common/Figure.h"
+#include "src/app/common/ui/Figure.h"
 
 namespace bingo {
 

@@ -1,4 +1,4 @@
-#include "src/gamescene/rooms/common/Figure.h"
+#include "src/app/common/ui/Figure.h"
 
 #include "platform/display/Patterns.h"
 

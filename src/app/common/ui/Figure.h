@@ -4,8 +4,8 @@
 
 namespace bingo {
 
-/// Something in a room that is put together from pictures of the room's atlas, and is no skin: a card, a
-/// cell, a runner on its track. It is the same on phones and tablets.
+/// Something that is put together from pictures of one atlas, and is no skin: a card, a runner on its track,
+/// a page of the collections. It is the same on phones and tablets.
 class Figure : public platform::Container {
 public:
     Figure() = default;

@@ -9,10 +9,15 @@ using namespace platform;
 namespace {
 constexpr double MIDDLE_Y = CurrencyContainer::HEIGHT / 2;
 /// Figures of 36, and their rim.
-constexpr double DIGIT_HEIGHT = 48;
+constexpr double DIGIT_HEIGHT = 48, DIGIT_SPACING = -9;
 /// The countdown comes out from behind the frame.
 constexpr double TIMER_CLOSED = 34, TIMER_OPEN = 80;
 constexpr int LAST_LEVEL_SHOWN = 99;
+
+/// A number's own width leaves out that its figures overlap.
+double drawnWidth(const DigitsDisplay& number) {
+    return number.width() + DIGIT_SPACING * static_cast<double>(std::to_string(number.value()).size() - 1);
+}
 } // namespace
 
 void BaseBar::build(const std::string& picture, double x, double middleWidth, bool hasButton) {
@@ -43,14 +48,14 @@ BalanceBar::BalanceBar(const TextureAtlas& atlas, const Kind& kind) : BaseBar(at
 
 std::shared_ptr<DigitsDisplay> BalanceBar::addNumber() {
     const auto number = figures->add<DigitsDisplay>(digits(atlas, "number_"), 10, HAlign::Right);
-    number->setLetterSpacing(-9);
+    number->setLetterSpacing(DIGIT_SPACING);
     number->place(0, -DIGIT_HEIGHT / 2, DIGIT_HEIGHT);
     return number;
 }
 
 void BalanceBar::fitFigures() {
-    const double room = kind.middleWidth - 14;
-    figures->setScale(std::min(1.0, room / figures->naturalBounds().width));
+    const double room = kind.middleWidth - 20;
+    figures->setScale(std::min(1.0, room / (drawnWidth(*count) - count->x())));
 }
 
 void BalanceBar::updateInventory(const InventoryVO& inventory, bool welcomeFill) {
@@ -75,7 +80,7 @@ EnergyBar::EnergyBar(const TextureAtlas& atlas, const Kind& kind)
 
 void EnergyBar::setCap(int cap) {
     cap_->setValue(cap);
-    slash_->setX(7 - cap_->width());
+    slash_->setX(-drawnWidth(*cap_));
     count->setX(slash_->x() + 4 - slash_->width());
     fitFigures();
 }
@@ -99,7 +104,7 @@ LevelBar::LevelBar(const TextureAtlas& atlas, bool hasFrame) : BaseBar(atlas) {
     setName("LevelBar");
     build("icon_star", 50, hasFrame ? 220 : 0, false);
     level_ = add<DigitsDisplay>(digits(atlas, "xp_"), 2, HAlign::Center);
-    level_->setLetterSpacing(-9);
+    level_->setLetterSpacing(DIGIT_SPACING);
     maximum_ = add<Container>();
     addEffect(*maximum_, atlas["max_level_star"], {icon->x(), MIDDLE_Y})->setAlpha(1);
     if (frame) addEffect(*maximum_, atlas["max_level_label"], {frame->x() + 180, MIDDLE_Y})->setAlpha(1);
@@ -109,7 +114,7 @@ LevelBar::LevelBar(const TextureAtlas& atlas, bool hasFrame) : BaseBar(atlas) {
 void LevelBar::showLevel(int level) {
     const double height = level < 10 ? 58 : 48;
     level_->setValue(level);
-    level_->place(icon->x(), MIDDLE_Y + 4 - height / 2, height);
+    level_->place(icon->x() + (level_->width() - drawnWidth(*level_)) / 2, MIDDLE_Y + 4 - height / 2, height);
     level_->setVisible(level <= LAST_LEVEL_SHOWN);
     maximum_->setVisible(level > LAST_LEVEL_SHOWN);
 }

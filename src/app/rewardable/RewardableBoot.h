@@ -7,7 +7,7 @@
 namespace bingo {
 
 /// Has the server validate reward links, one at a time. What comes of one is a message, which the mediator
-/// shows that this boot adds for each log-in. It is its own RewardableDelegate.
+/// shows that this boot adds for each log-in. It is its own RewardableDelegate and RewardableBeans.
 class RewardableBoot final : public BaseController {
 public:
     void postConstruct() override;

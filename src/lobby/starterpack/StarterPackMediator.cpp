@@ -78,7 +78,8 @@ private:
         const auto number =
             box->add<DigitsDisplay>(digits(textureAtlas, "nb_yellow_"), 5, HAlign::Center, amount);
         number->setLetterSpacing(-12);
-        number->place(162, 272, 88);
+        // It centres itself as if its figures didn't overlap.
+        number->place(162 + 6 * static_cast<double>(std::to_string(amount).size() - 1), 272, 88);
     }
 };
 

@@ -71,6 +71,33 @@ TEST_F(MailPlay, GiftsAreCollectedAndTheNextPlayerSeesOnlyHerOwn) {
           "mails 2"});
 }
 
+TEST_F(MailPlay, TheEntryShowsTheBoardFirstAndThenAllThatWaitedInOrder) {
+    play({R"(servers {"daily_chip": true, "player": {"experience": 5}})",
+          "link bingo://open/rewardable_links/welcome",
+          "until dropDailyChip_btn by guest_btn",
+          "wait 1",
+          "tap dropDailyChip_btn",
+          "wait 5",
+          "tap middle",
+          "until skip",
+          "tap skip", //
+          "until claim_label",
+          "wait 1",
+          "tap reward_btn", //
+          "until offer20tickets",
+          "wait 1",
+          "tap closeBtn", //
+          "until save_now",
+          "wait 1",
+          "tap closeBtn", //
+          "until ad_btn",
+          "wait 1",
+          "tap closeBtn",
+          "wait 1",
+          OPEN,
+          "until fbmail"});
+}
+
 TEST_F(MailPlay, TheMailboxOpensWhateverBecomesOfTheCrossPromotion) {
     std::vector<std::string> script = {TO_LOBBY};
     const auto open = [&](std::string orders, std::string mails) {

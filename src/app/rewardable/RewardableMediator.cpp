@@ -2,7 +2,7 @@
 
 #include "src/app/busy/BehindBusyIcon.h"
 #include "src/app/common/assets/AssetEnum.h"
-#include "src/app/common/assets/FileBundleToLoadEvent.h"
+#include "src/app/common/assets/LoadBundle.h"
 #include "src/app/popup/framework/OneTimePopupMediator.h"
 #include "src/app/rewardable/RewardableEvent.h"
 #include "src/app/rewardable/RewardableSkin.h"
@@ -97,23 +97,14 @@ void RewardableMediator::onGetMessages(const UserIncomingMessagesResponseEvent& 
 
 void RewardableMediator::loadAtlas() {
     const std::string atlas = AssetEnum::TEXTURE_ATLAS_REWARDABLE;
-    const auto isOurs = [atlas](const FileBundleToLoadEvent& bundle) { return bundle.id == atlas; };
-    const auto loaded = [this, atlas] {
-        atlas_ = Atlas::LOADED;
+    atlas_ = Atlas::LOADING;
+    loadBundle(behindBusyIcon(flow(), *dispatcher), atlas, {atlas}, [this, atlas](bool isLoaded) {
+        atlas_ = isLoaded ? Atlas::LOADED : Atlas::MISSING;
+        // Without the art, the links come again with the next messages.
+        if (!isLoaded) return dispatch(RewardableEvent::REWARDABLE_UPDATED);
         keep(textureManager->use(atlas));
         buildPopups();
-    };
-    const auto failed = [this] { // the links come again with the next messages
-        atlas_ = Atlas::MISSING;
-        dispatch(RewardableEvent::REWARDABLE_UPDATED);
-    };
-    atlas_ = Atlas::LOADING;
-    behindBusyIcon(flow(), *dispatcher)
-        .dispatch(FileBundleToLoadEvent::LOAD, atlas, std::vector{atlas})
-        .waitFor(EITHER)
-        .orElse(FileBundleToLoadEvent::COMPLETE, isOurs, loaded)
-        .orElse(FileBundleToLoadEvent::FAILED, isOurs, failed)
-        .start();
+    });
 }
 
 void RewardableMediator::buildPopups() {

@@ -1,8 +1,8 @@
 #include "src/lobby/ads/AdsBeans.h"
 
 #include "platform/device/Device.h"
-#include "src/app/busy/BehindBusyIcon.h"
 #include "src/app/common/assets/FileInfoModel.h"
+#include "src/app/common/assets/LoadBundle.h"
 #include "src/app/popup/framework/OneTimePopupMediator.h"
 #include "src/app/popup/framework/PopupMediator.h"
 #include "src/lobby/common/LobbyParts.h"
@@ -89,15 +89,9 @@ private:
     }
 
     void loadPicture() {
-        const std::string bundle = logger().category() + ad_->hash;
-        const auto isOurs = [bundle](const FileBundleToLoadEvent& answer) { return answer.id == bundle; };
         files->addMedium(ad_->hash, ad_->mediaUrl, files->adsRelativePath);
-        busy()
-            .dispatch(FileBundleToLoadEvent::LOAD, bundle, std::vector{ad_->hash})
-            .waitFor(EITHER)
-            .orElse(FileBundleToLoadEvent::COMPLETE, isOurs, &BaseAdMediator::showPicture)
-            .orElse(FileBundleToLoadEvent::FAILED, isOurs, [this] { onClosed(); })
-            .start();
+        loadBundle(busy(), logger().category() + ad_->hash, {ad_->hash},
+                   [this](bool isLoaded) { isLoaded ? showPicture() : onClosed(); });
     }
     void showPicture() {
         skin->textureBackground = getTexture(ad_->hash);

@@ -74,7 +74,7 @@ TEST_F(MailPlay, GiftsAreCollectedAndTheNextPlayerSeesOnlyHerOwn) {
 TEST_F(MailPlay, TheEntryShowsTheBoardFirstAndThenAllThatWaitedInOrder) {
     play({R"(servers {"daily_chip": true, "player": {"experience": 5}})",
           "link bingo://open/rewardable_links/welcome",
-          "until dropDailyChip_btn by guest_btn",
+          "until dropDailyChip_btn by guest_btn collect_btn",
           "wait 1",
           "tap dropDailyChip_btn",
           "wait 5",

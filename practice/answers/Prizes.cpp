@@ -109,8 +109,10 @@ Json spin(Call& call) {
     return spinTheWheel(call, room);
 }
 
+// Who never heard that a turn was bought doesn't pay for it again.
 Json buySpin(Call& call) {
     const std::string room = roomNamed(call, call["room_id"]).id;
+    if (call.player().wheelRoom == room) return spin(call);
     buy(call, "sx_play_again_" + room);
     return spinTheWheel(call, room);
 }

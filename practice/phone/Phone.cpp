@@ -1,5 +1,6 @@
 #include "practice/phone/Phone.h"
 
+#include "practice/BackEnds.h"
 #include "practice/phone/Service.h"
 
 #include <algorithm>
@@ -19,8 +20,9 @@ Phone::Phone(platform::Stage& stage, platform::Observable<bool>& isGameActive, B
     }
 }
 
-void Phone::equip(platform::Device& device) const {
+void Phone::equip(platform::Device& device) {
     if (isAbsent_) return;
+    device_ = device.weak_from_this();
     device.manufacturer = "Android Practice";
     device.model = "Practice phone";
     for (const Installed& installed : Installed::all()) {
@@ -34,6 +36,11 @@ void Phone::equip(platform::Device& device) const {
             return service->phone().serve(service, function, arguments);
         });
     }
+}
+
+bool Phone::openPage(const std::string& id) const {
+    const auto device = std::static_pointer_cast<platform::Device>(device_.lock());
+    return device && device->openLink(servers.url + "/pages/" + id);
 }
 
 Json Phone::serve(const std::shared_ptr<Service>& service, const std::string& function,

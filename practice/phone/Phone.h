@@ -25,7 +25,9 @@ public:
           std::string folder);
 
     /// Makes the game's device this phone.
-    void equip(platform::Device& device) const;
+    void equip(platform::Device& device);
+    /// Shows one of the local servers' pages in the browser.
+    bool openPage(const std::string& id) const;
 
     /// What tests and scripts order, as JSON. Throws std::runtime_error for what it doesn't know.
     ///   "fault": {"call": "requestPurchase", "times": 2, …}; the next calls of that function, with
@@ -48,6 +50,7 @@ private:
     Json serve(const std::shared_ptr<Service>& service, const std::string& function,
                const Json::List& arguments);
 
+    std::weak_ptr<platform::Owner> device_;
     std::map<std::string, std::shared_ptr<Service>> services_;
     std::deque<Json> faults_;
     std::set<std::string> without_;

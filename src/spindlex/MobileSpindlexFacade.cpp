@@ -8,7 +8,9 @@ namespace bingo {
 
 void MobileSpindlexFacade::postConstruct() {
     logger().debug("MobileSpindlexFacade > postConstruct();");
+    logger().debug("MobileSpindlexFacade > create();");
     platform::Container& layer = *skeleton->spindlexContainer;
+    logger().debug("SpindlexFacade > init();");
     const SpindlexManager::Offer offer = createRewardsList();
     logger().debug("SpindlexFacade > createWorldRenderer");
     world_ = make<SpindlexWorldRenderer>(layer, *assets, offer.rewardsList, offer.collectionItemsList);
@@ -46,6 +48,7 @@ SpindlexManager::Offer MobileSpindlexFacade::createRewardsList() {
         offer.rewardsList.push_back({band, rewards->getRewardById(id)});
     if (const auto suites = collections->getCollectionItemByRoomId(room.id))
         offer.collectionItemsList = suites->spindlex;
+    logger().debug("SpindlexFacade > createRewardsList end");
     return offer;
 }
 

@@ -50,10 +50,7 @@ class Rating final : public Service {
 
 class Utilities final : public Service {
     void start() override {
-        answer("openFBpage", [this](const Arguments&) {
-            phone().screen.showBanner("Fan page", "A real phone would open the game's fan page now.");
-            return true;
-        });
+        answer("openFBpage", [this](const Arguments&) { return phone().openPage("kuvo_fanpage_mobile"); });
     }
 };
 

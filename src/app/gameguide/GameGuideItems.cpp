@@ -52,10 +52,11 @@ constexpr Item KeysItem{"lock_keys", "title_keys",
                         "After a round, keys open the mystery locks you won.\nInside are tickets, coins, "
                         "power-ups or collection items.",
                         &View::ADD_KEYS, "add_keys_label"};
-constexpr Item CollectionsItem{"collection", "title_collections",
-                               "Find each room's items in mystery locks, or buy them.\nWith all five of a "
-                               "row, trade them in for a prize.",
-                               &View::ADD_COLLECTIONS, "add_now_label"};
+constexpr Item CollectionsItem{
+    "collection", "title_collections",
+    "Find each room's items in mystery locks and on the wheel, or buy them.\nWith all five of a "
+    "row, trade them in for a prize.",
+    &View::ADD_COLLECTIONS, "add_now_label"};
 constexpr Item GiftingItem{"gifting", "title_gifting",
                            "Send a friend a gift from the friend bar, and you get one too. You can send each "
                            "friend one a day, so more friends mean more gifts."};

@@ -6,6 +6,7 @@ namespace bingo {
 
 /// The player's switches, the guide, log-in and log-out, and the way out of a room. It is built once and
 /// stays.
+/// The row stands for SettingsBoot and SettingsBeans.
 extern const Plugin settingsPlugin;
 
 } // namespace bingo

@@ -14,6 +14,8 @@ namespace bingo {
 namespace {
 using Cue = SpindlexSoundEvent;
 
+constexpr int NO_SUCH_TURN = 404, CANNOT_PAY = 409;
+
 const Alert CLAIM_FAILED{"Connection Error",
                          "Your prize could not be collected. Please check your internet connection.",
                          {"Leave", "Try again"},
@@ -63,51 +65,65 @@ void SpindlexManager::onEndOfSpin() { isOpen() ? createResultScreen() : claim();
 void SpindlexManager::onCollect() { isOpen() ? claim() : leave(); }
 
 void SpindlexManager::claim() {
-    const RewardVO won = reward();
-    const CollectionItemPtr wonItem = won.collectionItems ? item() : nullptr;
-    const bool wasUnlocked = wonItem && wonItem->isUnlocked;
-    SpindlexClaim request{mainUser->userVO, won.id, score(), !isFirstSpin()};
-    if (wonItem) {
-        wonItem->isUnlocked = true;
-        request.collectionItemId = wonItem->id;
+    heldBeforeClaim_ = held();
+    sendClaim();
+}
+
+void SpindlexManager::sendClaim() {
+    const CollectionItemPtr won = wonItem();
+    const bool wasUnlocked = won && won->isUnlocked;
+    SpindlexClaim request{mainUser->userVO, reward().id, score(), !isFirstSpin()};
+    if (won) {
+        won->isUnlocked = true;
+        request.collectionItemId = won->id;
     }
     flow()
         .dispatch(SpindlexEvent::CLAIM_REWARD, request)
         .waitFor(SpindlexClaimRewardResponseEvent::TYPE)
         .orElse(RestErrorFor(UserSpindlexClaimRewardEvent::TYPE),
-                [=, this] {
-                    if (wonItem) wonItem->isUnlocked = wasUnlocked;
+                [=, this](const RestServiceErrorEvent& error) {
+                    if (won) won->isUnlocked = wasUnlocked;
+                    if (error.faultEvent.status == NO_SUCH_TURN) return lookForPrize();
                     dispatch(AppNativeDialogEvent::DISPLAY_ALERT, CLAIM_FAILED);
                 })
-        .call(&SpindlexManager::onClaimed, wonItem != nullptr)
+        .call(&SpindlexManager::onClaimed)
         .start();
 }
 
-void SpindlexManager::onClaimed(bool hasWonItem) {
-    if (hasWonItem) itemsCollected_.push_back(item()->id);
-    if (isOpen()) return leave();
-    if (hasWonItem)
-        flow()
-            .dispatch(UserGetDataEvent::COLLECTION_ITEMS, mainUser->userVO)
-            .waitFor(UserCollectionItemsResultEvent::TYPE)
-            .orGoOn(RestErrorFor(UserCollectionItemsEvent::TYPE))
-            .dispatch(SpindlexViewEvent::UPDATE_COLLECTIONS)
-            .start();
-    flow()
-        .dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
-        .waitFor(UserInventoryResponseEvent::TYPE)
-        .orGoOn(RestErrorFor(UserInventoryEvent::TYPE))
-        .call(&SpindlexManager::createResultScreen)
+void SpindlexManager::lookForPrize() {
+    refreshItems(refreshBalances(flow()))
+        .call([this] {
+            if (held() > heldBeforeClaim_) return onClaimed();
+            dispatch(AppNativeDialogEvent::DISPLAY_ALERT, CLAIM_FAILED);
+        })
         .start();
+}
+
+void SpindlexManager::onClaimed() {
+    const CollectionItemPtr won = wonItem();
+    if (won) {
+        won->isUnlocked = true;
+        itemsCollected_.push_back(won->id);
+    }
+    if (isOpen()) return leave();
+    if (won) refreshItems(flow()).dispatch(SpindlexViewEvent::UPDATE_COLLECTIONS).start();
+    refreshBalances(flow()).call(&SpindlexManager::createResultScreen).start();
 }
 
 void SpindlexManager::onAlertClosed(const DataEvent<AlertAnswer>& answer) {
-    if (answer.data.id != CLAIM_FAILED.id) return;
-    if (answer.data.button == 1) return claim();
-    // Perhaps only the answer was lost.
-    for (const auto& kind : {UserGetDataEvent::INVENTORY, UserGetDataEvent::COLLECTION_ITEMS})
-        dispatch(kind, mainUser->userVO);
-    leave();
+    if (answer.data.id == CLAIM_FAILED.id) answer.data.button == 1 ? sendClaim() : leave();
+}
+
+platform::Flow& SpindlexManager::refreshBalances(platform::Flow& steps) const {
+    return steps.dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
+        .waitFor(UserInventoryResponseEvent::TYPE)
+        .orGoOn(RestErrorFor(UserInventoryEvent::TYPE));
+}
+
+platform::Flow& SpindlexManager::refreshItems(platform::Flow& steps) const {
+    return steps.dispatch(UserGetDataEvent::COLLECTION_ITEMS, mainUser->userVO)
+        .waitFor(UserCollectionItemsResultEvent::TYPE)
+        .orGoOn(RestErrorFor(UserCollectionItemsEvent::TYPE));
 }
 
 void SpindlexManager::onPlayAgain() {
@@ -131,19 +147,19 @@ void SpindlexManager::buyAnotherSpin() {
                                : SpindlexPurchaseErrorEvent::TRY_WITH_COINS);
     }
     // The new values arrive in setSpinValues() before the flow goes on.
-    flow()
-        .dispatch(SpindlexEvent::PURCHASES_ANOTHER_SPIN, mainUser->userVO)
+    platform::Flow& steps = flow();
+    steps.dispatch(SpindlexEvent::PURCHASES_ANOTHER_SPIN, mainUser->userVO)
         .waitFor(UserSpindlexPurchasesAnotherSpinResponseEvent::TYPE)
         .orElse(RestErrorFor(UserSpindlexPurchasesAnotherSpinEvent::TYPE),
-                [this] {
-                    screen_->activeButtons(true);
-                    dispatch(AppNativeDialogEvent::DISPLAY_ALERT, PURCHASE_FAILED);
-                })
-        .dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
-        .waitFor(UserInventoryResponseEvent::TYPE)
-        .orGoOn(RestErrorFor(UserInventoryEvent::TYPE))
-        .call([this] { screen_->hide(); })
-        .start();
+                &SpindlexManager::onPurchaseFailed);
+    refreshBalances(steps).call([this] { screen_->hide(); }).start();
+}
+
+void SpindlexManager::onPurchaseFailed(const RestServiceErrorEvent& error) {
+    // With the true balance, the next press leads to the store.
+    if (error.faultEvent.status == CANNOT_PAY) dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
+    screen_->activeButtons(true);
+    dispatch(AppNativeDialogEvent::DISPLAY_ALERT, PURCHASE_FAILED);
 }
 
 void SpindlexManager::createResultScreen() {
@@ -176,6 +192,13 @@ void SpindlexManager::randomizeCollections() {
 CollectionItemPtr SpindlexManager::item() const {
     if (randomCollectionIds_.empty()) return nullptr;
     return randomCollectionIds_[(isFirstSpin() ? 0 : 1) % randomCollectionIds_.size()];
+}
+
+int SpindlexManager::held() const {
+    if (const CollectionItemPtr won = wonItem()) return won->quantity;
+    const RewardVO won = reward();
+    const InventoryVO& has = mainUser->inventory;
+    return won.cash ? has.cash : won.coins ? has.coins : won.keys ? has.keys : has.energy;
 }
 
 void SpindlexManager::leave() { dispatch(ExitSpindlexEvent(itemsCollected_)); }

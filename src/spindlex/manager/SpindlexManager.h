@@ -8,6 +8,8 @@
 
 namespace bingo {
 
+struct RestServiceErrorEvent;
+
 /// The rules of a visit to the wheel. A turn is two values that the server has drawn. The player keeps the
 /// first, or gives it up for the sum of both; one reward is claimed for it, and another turn can be bought.
 class SpindlexManager final : public BaseController {
@@ -33,13 +35,21 @@ private:
     void onPlayAgain();
     void onShowError();
     void buyAnotherSpin();
+    void onPurchaseFailed(const RestServiceErrorEvent& error);
     void claim();
-    void onClaimed(bool hasWonItem);
+    void sendClaim();
+    /// The servers know of no open turn. If they granted an earlier try whose answer was lost, the prize is
+    /// among what the player has.
+    void lookForPrize();
+    void onClaimed();
     void onAlertClosed(const DataEvent<AlertAnswer>& answer);
     void createResultScreen();
     void showScreen(std::shared_ptr<WheelScreen> screen, std::function<void()> hidden);
     void randomizeCollections();
     void leave();
+    /// Steps that go on also if they fail.
+    platform::Flow& refreshBalances(platform::Flow& steps) const;
+    platform::Flow& refreshItems(platform::Flow& steps) const;
 
     bool isFirstSpin() const { return spun_ < 2; }
     /// The score can still be given up for a second spin.
@@ -48,6 +58,9 @@ private:
     RewardVO reward() const { return getVOFromWheelValue(offer_.rewardsList, bandOf(score())); }
     /// What the score wins, if its reward holds an item.
     CollectionItemPtr item() const;
+    CollectionItemPtr wonItem() const { return reward().collectionItems ? item() : nullptr; }
+    /// How much the player has of what the score wins.
+    int held() const;
 
     Inject<IMainUserModel> mainUser{this};
     Inject<SpindlexAssets> assets{this};
@@ -55,7 +68,7 @@ private:
     platform::Container& displayRoot_;
     const Offer offer_;
 
-    int firstSpinValue_ = 0, finalSpinValue_ = 0, spun_ = 0;
+    int firstSpinValue_ = 0, finalSpinValue_ = 0, spun_ = 0, heldBeforeClaim_ = 0;
     /// One for each of the two scores.
     std::vector<CollectionItemPtr> randomCollectionIds_;
     std::vector<std::string> itemsCollected_;

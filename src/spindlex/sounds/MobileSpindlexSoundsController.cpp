@@ -2,43 +2,41 @@
 
 #include "src/app/common/events/SoundEvent.h"
 #include "src/spindlex/events/SpindlexEvents.h"
+#include "src/spindlex/sounds/enum/MobileSpindlexSoundEnum.h"
 
 namespace bingo {
 
 namespace {
+using namespace MobileSpindlexSoundEnum;
 using Cue = SpindlexSoundEvent;
+constexpr int WITHOUT_END = -1;
 
-/// The loops follow the switch for music.
-constexpr struct MobileSpindlexSoundEnum {
+constexpr struct {
     EventType<Event> cue;
-    const char* name;
-    bool isLoop = false;
-    std::string id() const { return std::string("assets.sfx.spindlex.") + name; }
-} EXCITED{Cue::CROWD_EXCITED_LOOP, "Crowd_excited_loop", true},
-    SOUNDS[] = {
-        {Cue::BEEP, "Beep"},
-        {Cue::CROWD_CHEER_1, "Crowd_cheer1"},
-        {Cue::CROWD_CHEER_2, "Crowd_cheer2"},
-        {Cue::CROWD_DISAPOINTED, "Crowd_disapointed"},
-        {Cue::SCOREBOARD_UPDATE, "Scoreboard_update"},
-        {Cue::USER_GOES_OVER, "User_goes_over"},
-        {Cue::USER_SCORES_100, "User_scores_100"},
-        {Cue::CROWD_MURMUR_LOOP, "Crowd_murmur_loop", true},
-        EXCITED,
+    Asset sound;
+    int repeats = 0;
+} CUES[] = {
+    {Cue::BEEP, SFX_WHEEL_BEEP},
+    {Cue::CROWD_CHEER_1, SFX_CROWD_CHEER_1},
+    {Cue::CROWD_CHEER_2, SFX_CROWD_CHEER_2},
+    {Cue::CROWD_DISAPOINTED, SFX_CROWD_DISAPOINTED},
+    {Cue::SCOREBOARD_UPDATE, SFX_SCOREBOARD_UPDATE},
+    {Cue::USER_GOES_OVER, SFX_USER_GOES_OVER},
+    {Cue::USER_SCORES_100, SFX_USER_SCORES_100},
+    {Cue::CROWD_MURMUR_LOOP, LOOP_CROWD_MURMUR_LOOP, WITHOUT_END},
+    {Cue::CROWD_EXCITED_LOOP, LOOP_CROWD_EXCITED, WITHOUT_END},
 };
 } // namespace
 
 void MobileSpindlexSoundsController::postConstruct() {
-    for (const auto& sound : SOUNDS) {
-        soundSystem->addEmbedded({sound.id()}, sound.isLoop ? SoundChannelEnum::MUSIC_CHANNEL_ID
-                                                            : SoundChannelEnum::SFX_CHANNEL_ID);
-        on(sound.cue, [this, &sound] { soundSystem->play(sound.id(), sound.isLoop ? -1 : 0); });
-    }
-    on(Cue::STOP_CROWD_EXCITED_LOOP, [this] { soundSystem->stop(EXCITED.id()); });
+    soundSystem->addEmbedded(getSFXValues(), SoundChannelEnum::SFX_CHANNEL_ID);
+    soundSystem->addEmbedded(getLOOPValues(), SoundChannelEnum::MUSIC_CHANNEL_ID);
+    for (const auto& row : CUES) on(row.cue, [this, &row] { soundSystem->play(row.sound, row.repeats); });
+    on(Cue::STOP_CROWD_EXCITED_LOOP, [this] { soundSystem->stop(LOOP_CROWD_EXCITED); });
 }
 
 void MobileSpindlexSoundsController::preDestroy() {
-    for (const auto& sound : SOUNDS) soundSystem->removeSound(sound.id());
+    for (const auto& row : CUES) soundSystem->removeSound(row.sound);
 }
 
 } // namespace bingo

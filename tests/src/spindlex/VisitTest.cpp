@@ -1,3 +1,5 @@
+#include "src/shared/app/Collections.h"
+#include "src/shared/app/Players.h"
 #include "tests/src/app/Play.h"
 
 #include <filesystem>
@@ -46,6 +48,24 @@ TEST_F(Visit, LeadsFromTheRoomToPrizesAndBack) {
           "until game_state",
           "log Claimed spindlex reward*cash*5",
           "until AppEvent.LOADING_HIDDEN"});
+}
+
+TEST_F(Visit, GrantsAndChargesOnceWhenAnswersAreLost) {
+    const std::string lost = R"("status": 503, "done": true)";
+    commands["has-two-items-and-no-cash"] = [](platform::Beans& beans, auto) {
+        int items = 0;
+        for (const auto& item : beans.find<CollectionModel>()->collectionItemList) items += item->quantity;
+        EXPECT_EQ(items, 2);
+        EXPECT_EQ(beans.find<MainUserModel>()->inventory.cash, 0);
+    };
+    play({FULL_METER, R"(servers {"spins": [40, 25, 85, 50]})", TO_LOBBY, INTO_ROOM, TO_WHEEL,
+          "until AppEvent.LOADING_HIDDEN", "until SpindlexScreenViewEvent.VIEW_SHOWN by click_btn",
+          "tap playAgain", fault("/spindlex_reward", lost),
+          "until SpindlexScreenViewEvent.VIEW_SHOWN by click_btn alert/1",
+          fault("/spindlex_spin_purchases", lost),
+          "until SpindlexScreenViewEvent.VIEW_HIDDEN by playAgain alert/0",
+          "until SpindlexScreenViewEvent.VIEW_SHOWN by click_btn", "tap collect",
+          "until CollectionsEvent.SHOW_COLLECTIONS", "wait 1", "has-two-items-and-no-cash"});
 }
 
 TEST_F(Visit, ThatCannotBeginEndsWithAnAlert) {

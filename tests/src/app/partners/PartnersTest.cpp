@@ -79,6 +79,21 @@ TEST_F(Partners, AreNotNeeded) {
           "until alert"});
 }
 
+TEST_F(Partners, WithoutAPortalThePhoneOpensTheFanPage) {
+    phoneOrders = R"({"without": ["rewards"]})";
+    play(
+        {TO_LOBBY, "tap fanPageBtnImg", "until log would open http://127.0.0.1:*/pages/kuvo_fanpage_mobile"});
+}
+
+TEST_F(Partners, AReminderThatCameMeanwhileAsksForTheFreeChip) {
+    commands["chip"] = [](Beans& beans, const std::string&) {
+        beans.find<MobileAppConfigModel>()->time_before_free_zorvik_chip = 2000;
+        beans.events().dispatch(Event(LocalNotificationEvent::NOTIFY_FREE_CHIP));
+    };
+    play({TO_LOBBY, "chip", "background", "wait 4", "foreground", "until phone_banner", "wait 1",
+          "tap phone_banner", "until app/mainUser/daily_reward 1"});
+}
+
 TEST_F(Partners, AnalyticsHearsWhatIsNotDisabled) {
     using E = MixPanelEvent;
     practice::BackEnds* servers = nullptr;

@@ -8,10 +8,10 @@ using SettingsPlay = Play;
 
 TEST_F(SettingsPlay, ARunningRoundIsLeftThroughTheWarningAndTheSwitchesLast) {
     play({TO_LOBBY, "room classic_bingo", "until btn_1", "wait 2", "tap btn_1", "until play_state", "wait 2",
-          "until settings", "tap settings", "wait 1", "tap icon_music", "tap lobbyBtn", "until quit_btn",
-          "wait 1", "tap quit_btn", "until lobby_state"});
-    play({TO_LOBBY, "tap gear", "wait 1", "tap deactivate", "tap credits_label",
-          "until log would open http://127.0.0.1:*/pages/kuvo_credits"});
+          "until settings", "tap settings", "wait 1", "tap icon_music", "tap icon_notifications",
+          "tap lobbyBtn", "until quit_btn", "wait 1", "tap quit_btn", "until lobby_state"});
+    play({TO_LOBBY, "tap gear", "wait 1", "tap icon_music/deactivate", "tap icon_notifications/deactivate",
+          "tap credits_label", "until log would open http://127.0.0.1:*/pages/kuvo_credits"});
 }
 
 TEST_F(SettingsPlay, AGuestConnectsChatsLogsOutAndComesBack) {

@@ -28,7 +28,7 @@ public:
         add(*group_, PICTURES);
         count_ = group_->add<DigitsDisplay>(digits(textureAtlas, "notif_"), 2, platform::HAlign::Center);
         count_->setFillDigits(true);
-        count_->place(208, 22, 38);
+        count_->place(216, 16, 38);
         group_->setX(hiddenX());
         setState(SessionMNotifState::LOBBY);
     }
@@ -45,7 +45,7 @@ public:
 
 private:
     static constexpr Part PICTURES[] = {{"badge_sessionM", {0, 20, 226, 140}},
-                                        {"notif_background", {166, 0, 84, 84}}};
+                                        {"notif_background", {164, -16, 104, 104}}};
     double hiddenX() const { return wholeScreen().x - (group_->width() + 10); }
 
     std::shared_ptr<platform::Container> group_;

@@ -41,6 +41,8 @@ struct TolvaneEvent {
     static constexpr platform::EventType<platform::Event> BUY_INITIATED{"TolvaneEvent_buyInitiated"},
         BUY_CANCEL{"TolvaneEvent_buyCancel"}, BUY_FAIL{"TolvaneEvent_buyFail"},
         BUY_FAIL_NO_RECEIPT{"TolvaneEvent_buyFailNoReceipt"};
+    /// An earlier purchase was taken up again, so the balances may have changed.
+    static constexpr platform::EventType<platform::Event> RECOVERED{"TolvaneEvent_recovered"};
 };
 
 /// The store library: it loads the sales, has the platform's store price them, runs purchases, and finishes

@@ -91,6 +91,7 @@ void GPlayPaymentController::recover(Json::List pending, bool mayDiscard) {
     const GPlayTransaction paid = transactionOf(pending.front());
     pending.erase(pending.begin());
     settle(paid, [=, this](Fate fate) {
+        if (fate != Fate::Refused) dispatch(TolvaneEvent::RECOVERED);
         if (fate != Fate::Refused || !mayDiscard) return recover(pending, mayDiscard);
         logger.error("[TOLVANE] This transaction is associated to another user. Getting rid of it. "
                      "transaction_identifier={0}",
@@ -131,6 +132,7 @@ void GPlayPaymentController::resolveConflict(const GPlayTransaction& wanted) {
         if (std::exchange(hasSettledOlder_, true)) return endBuy(Internal::NONCE_CREATION_FAILED);
         settle(transactionOf(*older), [=, this](Fate fate) {
             if (fate != Fate::Done) return endBuy(Internal::NONCE_CREATION_FAILED);
+            dispatch(TolvaneEvent::RECOVERED);
             dispatch(Steps::CREATE_USER_NONCE, wanted);
         });
     });

@@ -31,9 +31,9 @@ Names operator+(Names first, const Names& more) {
 }
 
 /// The buttons that lead past whatever stands in the way, those that lead out of a room, and out of the game.
-const Names ONWARDS = {"alert/0",    "store_cancel", "offer_close", "portal_close",
-                       "rate_later", "collect_btn",  "collectBtn",  "popup_btn",
-                       "closeBtn",   "guest_btn",    "collect",     "click_btn"},
+const Names ONWARDS = {"alert/0",     "store_cancel", "offer_close",       "portal_close", "rate_later",
+                       "collect_btn", "collectBtn",   "popup_btn",         "closeBtn",     "guest_btn",
+                       "collect",     "click_btn",    "dropDailyChip_btn", "middle",       "skip"},
             HOMEWARDS = {"quit_btn", "lobbyBtn"}, SETTINGS = {"settings", "gear"};
 
 constexpr int RICH_LEVEL = 60;
@@ -82,8 +82,10 @@ public:
     void play(double minutes) {
         for (const double end = minutes * 60; now() < end && !testing::Test::HasFailure();) {
             weather_->storm(dice_.between(2, 20));
-            for (const double calm = std::min(end, now() + 120); now() < calm;)
-                dice_.whole(0, 2) > 0 ? playRound() : roam();
+            // Short ones mostly end in the lobby, where no change of scene puts the balances right.
+            for (const double calm = std::min(end, now() + (dice_.whole(0, 1) ? 100 : 0)); now() < calm;)
+                dice_.whole(0, 3) > 0 ? playRound() : roam();
+            if (isHome() || dice_.whole(0, 1)) roam();
             weather_->calm();
             goHome();
             for (const std::string& mistake : std::exchange(mistakes(), {})) fail("mistake: " + mistake);
@@ -112,7 +114,8 @@ private:
     /// Touches anything, wherever it is.
     void roam() {
         for (const double end = now() + dice_.between(10, 40); now() < end; pause())
-            if (dice_.whole(0, 3) > 0 || !hand_.tapFirst(logIn() + Names{"click_btn"})) misbehave({});
+            if (dice_.whole(0, 3) > 0 || !hand_.tapFirst(logIn() + Names{"click_btn", "store_buy"}))
+                misbehave(isIn("lobby_state") && dice_.whole(0, 3) > 0 ? Names{selectedRoom()} : Names{});
     }
 
     /// Makes for a room and plays to the end of a round, with slips of the finger.
@@ -231,7 +234,7 @@ private:
 
     void pause() {
         wait(dice_.between(0, 1.2));
-        if (isIn("play_state")) sights.insert("round:" + bean<RoomModel>().currentSelectedRoom()->id);
+        if (isIn("play_state")) sights.insert("round:" + selectedRoom());
         if (isIn("lobby_state")) sights.insert(bean<MainUserModel>().isGuestAccount ? "guest" : "social");
     }
 
@@ -248,6 +251,7 @@ private:
 
     template <class T> T& bean() { return *game_->beans.find<T>(); }
     practice::Account& account() { return world_.servers.world.accounts.at(bean<MainUserModel>().userID()); }
+    std::string selectedRoom() { return bean<RoomModel>().currentSelectedRoom()->id; }
     static double now() { return Loop::current().now(); }
     std::string state() const { return application_.states().back(); }
     bool isIn(const std::string& state) const { return std::ranges::count(application_.states(), state) > 0; }

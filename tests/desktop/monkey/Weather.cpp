@@ -16,6 +16,7 @@ const std::vector<std::string> FAILURES = {
     R"("status": 401)",
     R"("status": 503, "done": true)",
     R"("status": 504, "delay": 6)",
+    R"("status": 500, "done": true, "delay": 3)",
     R"("unreadable": true)",
     R"("cut": true)",
     R"("delay": 1)",
@@ -75,14 +76,17 @@ void Weather::strike() {
               + dice_.pick(FAILURES) + "}}");
     };
     for (auto& waiting = world_.servers.backEnds->faults; waiting.size() > 15;) waiting.pop_front();
-    if (const int kind = dice_.whole(1, 10); kind <= 4) {
+    if (const int kind = dice_.whole(1, 10); kind <= 3) {
         // These wait for their requests, so they also hit those that are rare.
         for (int i = 0; i < 3; ++i) {
             const std::string route = anyRoute();
             fault(route, dice_.whole(1, 2));
         }
-    } else if (kind <= 6) {
+    } else if (kind <= 5) {
         fault("", dice_.whole(1, 8));
+    } else if (kind <= 7) {
+        const std::string verb = dice_.whole(0, 1) ? "GET" : "POST";
+        fault(verb + " /main/users", dice_.whole(1, 3));
     } else if (kind <= 9) {
         const auto& [begin, end] = dice_.pick(SPELLS);
         order(begin);

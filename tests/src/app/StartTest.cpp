@@ -1,3 +1,5 @@
+#include "src/shared/app/Players.h"
+#include "src/shared/event/app/RequestEvents.h"
 #include "tests/src/app/Play.h"
 
 using namespace bingo;
@@ -18,6 +20,15 @@ TEST_F(Start, ANewcomerPlaysAsAGuestAndIsRemembered) {
 TEST_F(Start, ScriptsReachTheLobbyAndTheServers) {
     play({R"(servers {"player": {"level": 60}})", TO_LOBBY});
     play({TO_LOBBY}, [](practice::BackEnds& servers) { EXPECT_EQ(servers.world.byId("100001")->level, 60); });
+}
+
+TEST_F(Start, BalancesThatDidNotComeAreAskedForAgain) {
+    commands["refresh"] = [](platform::Beans& beans, auto) {
+        beans.events().dispatch(DataEvent(UserGetDataEvent::INVENTORY, beans.find<MainUserModel>()->userVO));
+    };
+    play({TO_LOBBY, R"(servers {"player": {"coins": 4321}})",
+          R"(servers {"fault": {"route": "GET /main/users/", "times": 4, "status": 404}})", "refresh",
+          "until CoinBar/4321 60"});
 }
 
 TEST_F(Start, AFailedLoadIsTriedAgain) {

@@ -38,6 +38,7 @@ void MobileTransactionsController::postConstruct() {
     on(TolvaneEvent::BUY_FAIL_NO_RECEIPT, &Self::onBuyFailNoReceipt);
     on(TolvaneEvent::BUY_CANCEL, &Self::onBuyCancel);
     on(TolvaneEvent::BUY_INITIATED, &Self::onBuyCancel); // nothing is bought yet, and nothing went wrong
+    on(TolvaneEvent::RECOVERED, &Self::askForBalances);
     on(AppNativeDialogEvent::ALERT_CLOSED, [this](const DataEvent<AlertAnswer>& closed) {
         if (closed.data.id == NO_RECEIPT.id) device->openLink(appConfigModel->supportURL);
     });
@@ -114,11 +115,13 @@ void MobileTransactionsController::onActive(bool isActive) {
 }
 
 void MobileTransactionsController::succeed() {
-    finish(TransactionEvent::SUCCESS, [this] {
-        for (const auto& kind :
-             {UserGetDataEvent::SUMMARY, UserGetDataEvent::INVENTORY, UserGetDataEvent::POWERUPS})
-            if (mainUserModel->userVO) dispatch(kind, mainUserModel->userVO);
-    });
+    finish(TransactionEvent::SUCCESS, [this] { askForBalances(); });
+}
+
+void MobileTransactionsController::askForBalances() {
+    for (const auto& kind :
+         {UserGetDataEvent::SUMMARY, UserGetDataEvent::INVENTORY, UserGetDataEvent::POWERUPS})
+        if (mainUserModel->userVO) dispatch(kind, mainUserModel->userVO);
 }
 
 void MobileTransactionsController::onBuyFail() {
@@ -126,6 +129,7 @@ void MobileTransactionsController::onBuyFail() {
     logger().debug("MobileTransactionsController.onBuyFail() : transaction of {0} is incomplete",
                    currentSaleItem_->name);
     finish(TransactionEvent::FAILED, [this] {
+        askForBalances(); // it may have failed after the servers credited it
         dispatch(AppNativeDialogEvent::DISPLAY_ALERT,
                  appConfigModel->storeId == StoreEnum::AMAZON ? CANCELLED_OR_ERROR : PURCHASE_ERROR);
     });

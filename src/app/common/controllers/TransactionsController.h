@@ -35,6 +35,7 @@ private:
     /// Closes the busy icon, does what is given, and answers.
     void finish(const Answer& answer, const std::function<void()>& first = {});
     void succeed();
+    void askForBalances();
 
     Inject<IMobileAppConfigModel> appConfigModel{this};
     Inject<IMainUserModel> mainUserModel{this};

@@ -36,19 +36,28 @@ void RestService::sendEvent(const OutputRestEvent& request) {
     const auto call = server.send(std::move(located), route->auth);
     call->orNull().then(
         this,
-        [=, this](const Json& reply, const HttpAnswer& whole) {
+        [=, this, answered = call.get()](const Json& reply, const HttpAnswer& whole) {
             if (whole.status >= 300) // it points elsewhere, and is no answer
-                fail(*route, request, url, whole);
-            else if (const auto answer = route->exchange.read(reply))
-                dispatch(*answer);
-            else
-                fail(*route, request, url, {.status = 200, .error = "The answer can't be read"});
+                return fail(*route, request, url, whole);
+            const auto answer = route->exchange.read(reply);
+            if (!answer)
+                return fail(*route, request, url, {.status = 200, .error = "The answer can't be read"});
+            dropOvertaken(*route, request, answered);
+            dispatch(*answer);
         },
         [=, this](const HttpAnswer& fault) { fail(*route, request, url, fault); });
 
     askedForPlayer_.remove_if([](const Asked& asked) { return asked.call->ended(); });
     if (std::string_view(route->path).starts_with("/users/[userId]"))
         askedForPlayer_.push_back({*route, request, call});
+}
+
+void RestService::dropOvertaken(const Route& route, const OutputRestEvent& request, const Call* answered) {
+    if (std::string_view(route.verb) != "GET") return;
+    for (const Asked& asked : askedForPlayer_) {
+        if (asked.call.get() == answered) return;
+        if (&asked.route == &route && asked.request.fields == request.fields) asked.call->end();
+    }
 }
 
 void RestService::forgetPlayer() {

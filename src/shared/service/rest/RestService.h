@@ -10,7 +10,8 @@ namespace bingo {
 
 /// Takes every request event that passes the gate to its server, by the table of routes. Each is answered by
 /// one event of its route, which passes the gate too, or by an error event. What was asked for a player who
-/// has logged out is given up, so that the next one gets none of it.
+/// has logged out is given up, so that the next one gets none of it. An answer about the player
+/// also answers the same question asked earlier, whose late answer would be out of date.
 class RestService final : public BaseController {
 public:
     void postConstruct() override;
@@ -23,6 +24,7 @@ private:
         std::shared_ptr<Call> call;
     };
 
+    void dropOvertaken(const Route& route, const OutputRestEvent& request, const Call* answered);
     void forgetPlayer();
     void onRefused(const InvalidStateErrorEvent& error);
     void fail(const Route& route, const OutputRestEvent& request, const std::string& url,

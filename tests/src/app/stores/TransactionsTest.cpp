@@ -91,7 +91,8 @@ TEST_F(Transactions, RunOneAtATimeAndAnswerOnce) {
         model<MobileAppConfigModel>().storeId = store;
         startBuy();
         game->say(TolvaneEvent::BUY_FAIL);
-        EXPECT_THAT(since(), ElementsAre(CLOSED, "DISPLAY_ALERT", FAILED));
+        EXPECT_THAT(since(), ElementsAre(CLOSED, "app/mainUser/summary", "app/mainUser/inventory",
+                                         "app/mainUser/powerups", "DISPLAY_ALERT", FAILED));
         EXPECT_EQ(alert.title, title);
     }
 }

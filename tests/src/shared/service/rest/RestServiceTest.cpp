@@ -59,6 +59,21 @@ TEST_F(RestPlay, APurchaseWhoseAnswerGotLostCountsOnce) {
     EXPECT_EQ(account->keys, 10);
 }
 
+TEST_F(RestPlay, AnAnswerThatWasOvertakenIsDropped) {
+    std::vector<int> heard;
+    on(beans.events(), UserInventoryResponseEvent::TYPE,
+       [&](const UserInventoryResponseEvent& answer) { heard.push_back(answer->coins); });
+    for (const auto& [coins, delay] : {std::pair{1, 5.0}, {2, 1.0}, {3, 3.0}}) {
+        account->coins = coins;
+        practice.backEnds->faults = {{.route = "/users", .delay = delay}};
+        dispatcher->dispatchEvent(UserInventoryEvent(id));
+        loop.settle();
+    }
+    for (int i = 0; i < 7; ++i, loop.run(1)) loop.settle();
+    EXPECT_EQ(heard, (std::vector{2, 3}));
+    endTies();
+}
+
 /// Waits as a screen does.
 struct Waiting final : BaseController {
     void ask(const OutputRestEvent& request) {

@@ -2,6 +2,7 @@
 
 #include "src/app/common/assets/FileBundleToLoadEvent.h"
 #include "src/app/common/assets/FileInfoModel.h"
+#include "src/app/common/assets/LoadBundle.h"
 #include "src/app/common/ui/DigitsDisplay.h"
 #include "src/app/common/ui/Line.h"
 #include "src/app/popup/framework/FramedPopupMediator.h"
@@ -75,8 +76,6 @@ class EndOfRoundOffersMediator final : public FramedPopupMediator {
 public:
     void postConstruct() override {
         on(OfferStepEvent::SHOW, &EndOfRoundOffersMediator::onShowOffers);
-        on(FileBundleToLoadEvent::COMPLETE, &EndOfRoundOffersMediator::onAssetBundleLoaded);
-        on(FileBundleToLoadEvent::FAILED, &EndOfRoundOffersMediator::onAssetBundleLoaded);
         on(*skin, EndOfRoundOffersViewEvent::BUY,
            [this] { dispatch(EndOfRoundOffersBuyEvent::REQUEST_BUY, skin->offer); });
         on(*skin, EndOfRoundOffersViewEvent::CLOSE, [this] { trackAndClose(false); });
@@ -84,21 +83,17 @@ public:
     }
 
 private:
-    static constexpr const char* BUNDLE = "EndOfRoundOffersMediator";
-
     void onShowOffers(const DataEvent<OfferPtr>& request) {
         const OfferPtr& offer = skin->offer = request.data;
         files->addMedium(offer->hash, offer->mediaURL, files->storeRelativePath);
-        dispatch(AppEvent::OPEN_BUSY_ICON);
-        dispatch(FileBundleToLoadEvent::LOAD, BUNDLE,
-                 std::vector<std::string>{offer->hash, AssetEnum::END_OF_ROUND_SALES_ATLAS,
-                                          AssetEnum::FONT_GOTHAM});
+        loadBundle(behindBusyIcon(flow(), *dispatcher), "EndOfRoundOffersMediator",
+                   {offer->hash, AssetEnum::END_OF_ROUND_SALES_ATLAS, AssetEnum::FONT_GOTHAM},
+                   [this](bool isLoaded) { onAssetBundleLoaded(isLoaded); });
     }
 
-    void onAssetBundleLoaded(const FileBundleToLoadEvent& bundle) {
-        if (bundle.id != BUNDLE || !skin->offer) return;
-        dispatch(AppEvent::CLOSE_BUSY_ICON);
-        if (bundle.is(FileBundleToLoadEvent::FAILED)) return onClosed();
+    void onAssetBundleLoaded(bool isLoaded) {
+        if (!skin->offer) return;
+        if (!isLoaded) return onClosed();
         skin->textureBackground = getTexture(skin->offer->hash);
         present(*skin, AssetEnum::END_OF_ROUND_SALES_ATLAS);
         queue();

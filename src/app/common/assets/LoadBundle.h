@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/core/Flow.h"
+#include "src/app/busy/BehindBusyIcon.h"
 #include "src/app/common/assets/FileBundleToLoadEvent.h"
 
 namespace bingo {
@@ -12,7 +12,7 @@ inline void loadBundle(platform::Flow& flow, const std::string& id, std::vector<
                        std::function<void(bool isLoaded)> then) {
     const auto isOurs = [id](const FileBundleToLoadEvent& bundle) { return bundle.id == id; };
     flow.dispatch(FileBundleToLoadEvent::LOAD, id, std::move(assets))
-        .waitFor(EventType<Event>("Bundle.PENDING")) // never comes: the wait ends in one of these two ways
+        .waitFor(EITHER)
         .orElse(FileBundleToLoadEvent::COMPLETE, isOurs, [then] { then(true); })
         .orElse(FileBundleToLoadEvent::FAILED, isOurs, [then] { then(false); })
         .start();

@@ -2,6 +2,7 @@
 
 #include "src/app/busy/BehindBusyIcon.h"
 #include "src/app/common/assets/AssetEnum.h"
+#include "src/app/common/assets/LoadBundle.h"
 #include "src/app/common/events/SoundEvent.h"
 #include "src/app/common/modulekit/BaseMediator.h"
 #include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
@@ -20,8 +21,6 @@ public:
     void postConstruct() override {
         using Self = MysteryLocksMediator;
         on(MysteryLocksEvent::SHOW_MYSTERY_LOCKS, &Self::showMysteryLocks);
-        on(FileBundleToLoadEvent::COMPLETE, &Self::onItemPictures);
-        on(FileBundleToLoadEvent::FAILED, &Self::onItemPictures);
         on(InventoryEvent::UPDATED, &Self::onInventory);
 
         on(*skin, MysteryLocksViewEvent::OPEN_LOCK_CLICKED, &Self::onOpenLock);
@@ -37,8 +36,6 @@ public:
     }
 
 private:
-    static constexpr const char* BUNDLE = "MysteryLocksMediator";
-
     void showMysteryLocks(const DataEvent<UserResultSD>& request) {
         result_ = request.data;
         // The servers have paid the winnings, but the player's balances don't know of them yet.
@@ -52,17 +49,14 @@ private:
             "\nstate: {5}",
             coins_, keys_, result_.chests, all.keyCost, all.coinCost, LockCosts::STATES[all.state]);
 
-        dispatch(AppEvent::OPEN_BUSY_ICON);
-        dispatch(FileBundleToLoadEvent::LOAD, BUNDLE, std::vector{itemPictures()});
+        loadBundle(behindBusyIcon(flow(), *dispatcher), "MysteryLocksMediator", {itemPictures()},
+                   [this](bool isLoaded) { onItemPictures(isLoaded); });
     }
 
     /// The locks are worth opening also if the items' pictures can't be had.
-    void onItemPictures(const FileBundleToLoadEvent& bundle) {
-        if (bundle.id != BUNDLE) return;
-        dispatch(AppEvent::CLOSE_BUSY_ICON);
+    void onItemPictures(bool areLoaded) {
         dispatch(SoundEvent::MYSTERY_LOCK_APPEAR);
-        if (bundle.is(FileBundleToLoadEvent::COMPLETE))
-            skin->collectionAtlas = getTextureAtlas(itemPictures());
+        if (areLoaded) skin->collectionAtlas = getTextureAtlas(itemPictures());
         skin->numLocks = static_cast<std::size_t>(result_.chests);
         present(*skin, AssetEnum::STORE_MYSTERY_LOCK_ATLAS, screenModel->canvasRect);
         skin->offer(coins_, keys_, costs());

@@ -5,6 +5,7 @@
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/soundsystem/SoundStage.h"
 #include "tests/src/app/Play.h"
 #include "tests/src/app/Shopping.h"
 
@@ -27,6 +28,9 @@ struct Collections : Shopping {
     void turn(const char* arrow) {
         tap(arrow);
         platform::Loop::current().settle();
+    }
+    bool plays(const std::string& sound) const {
+        return model<SoundStage>().getSound("assets.sfx." + sound)->isPlaying();
     }
     template <class Answer, class Data> void answer(Data data) {
         game->beans.events().dispatch(Answer(std::move(data)));
@@ -60,6 +64,7 @@ TEST_F(Collections, PagesGoRoundAndShowWhatTheRoomAllows) {
 
 TEST_F(Collections, WonItemsAndCompletedSuitesAreCelebrated) {
     show({"classic_bingo_top-hat", "tullix_wrench"});
+    EXPECT_TRUE(plays("SuiteComplete") && !plays("SuiteClaimed"));
     EXPECT_TRUE(sees("classic_bingo_top-hat/gain_effect"));
     EXPECT_THAT(since(), ElementsAre(CollectionItemsEvent::SUITE_COMPLETE.text()));
 
@@ -89,6 +94,7 @@ TEST_F(Collections, AClaimCountsWhenItIsConfirmed) {
     since();
     answer<UserCollectionRewardClaimResponseEvent>(Json::parse(R"({"room_id": "classic_bingo",
         "completions": {"coins": 1}, "collection_items": {"classic_bingo_top-hat": 1}})"));
+    EXPECT_TRUE(plays("SuiteClaimed") && !plays("SuiteComplete"));
     tap("coins_reward/btn_claim_enabled"); // it is still there, but the suite is not
     EXPECT_THAT(since(), ElementsAre(CollectionItemsEvent::SUITE_CLAIMED.text()));
     EXPECT_TRUE(sees("coins_reward/5000"));

@@ -1,6 +1,7 @@
 #include "src/app/common/ui/DigitsDisplay.h"
 #include "src/app/common/views/Skeleton.h"
 #include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
+#include "src/shared/app/Collections.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/engine/RoomInfoModel.h"
 #include "src/shared/event/app/RequestEvents.h"
@@ -37,6 +38,10 @@ struct Rounds : Play {
             const practice::Account& theirs = account(beans);
             EXPECT_EQ(std::tie(mine.coins, mine.cash, mine.keys, mine.energy),
                       std::tie(theirs.coins, theirs.cash, theirs.keys, theirs.energy));
+        };
+        commands["items-agree"] = [&](Beans& beans, auto) {
+            for (const auto& [id, quantity] : account(beans).items)
+                EXPECT_EQ(beans.find<CollectionModel>()->getCollectionItemById(id)->quantity.get(), quantity);
         };
         commands["nothing-left"] = [](Beans& beans, auto) {
             EXPECT_EQ(beans.find<Skeleton>()->endGameContainer->size(), 0u);
@@ -92,7 +97,8 @@ TEST_F(Rounds, MayEndWithAnItemARatingAndAnOfferForMoney) {
     play({R"(servers {"speed": 30, "locks": [3], "player": {"cash": 0, "keys": 9}})", TO_LOBBY, "meddle", "locks 1",
           R"(servers {"player": {"level": 4, "experience": 410}})", "room classic_bingo",
           "until keys_only 90 by btn_1 collectBtn", "tap keys_only",
-          "until CollectionsEvent.SHOW_COLLECTIONS by collectBtn", "until rate_later by closeBtn", "tap rate_later",
+          "until CollectionsEvent.SHOW_COLLECTIONS by collectBtn", "until gain_effect", "items-agree",
+          "until rate_later by closeBtn", "tap rate_later",
           // The sale's ten seconds stand still from the first tap on.
           "until store_cancel by buy_btn", "wait 15", "tap store_cancel", "wait 1", "tap buy_btn",
           "until event/restart_game by store_buy", "until CashBar/41", "balances-agree"});

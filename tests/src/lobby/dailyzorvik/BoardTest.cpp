@@ -1,8 +1,10 @@
 #include "gallery/Prizes.h"
+#include "src/lobby/dailyzorvik/DailyZorvikEvents.h"
 #include "src/lobby/dailyzorvik/ZorvikBoardSkin.h"
 #include "src/lobby/dailyzorvik/ZorvikBoardViewEvent.h"
 #include "src/shared/app/Extras.h"
 #include "src/shared/service/rest/sd/PrizeRecords.h"
+#include "src/soundsystem/SoundStage.h"
 #include "tests/src/app/Play.h"
 #include "tests/src/app/Shopping.h"
 
@@ -92,6 +94,21 @@ constexpr const char *DROPPED = "until ZorvikBoard.REQUEST_DROP_CHIP_SUCCES",
 
 TEST_F(ChipPlay, AFreeChipThenABoughtOneThatIsNotPaidTwice) {
     practice::BackEnds* servers = nullptr;
+    std::string heard;
+    commands["listen"] = [&](platform::Beans& beans, const std::string&) {
+        const auto note = [&heard, &mixer = *beans.find<SoundStage>()] {
+            for (const std::string name : {"Bounce1", "Bounce2", "Bounce3", "Crowd", "JackpotCrowd", "Ding",
+                                           "JackpotDing", "RewardUpdate", "RewardFocus", "RewardFocus2"})
+                if (BasicSound* sound = mixer.getSound("assets.sfx." + name); sound->isPlaying()) {
+                    heard += name.starts_with("Bounce") ? "." : name + " ";
+                    sound->stop();
+                }
+        };
+        using Cue = ZorvikBoardEvent;
+        for (const auto& cue :
+             {Cue::CHIP_BOUNCE, Cue::WIN_PRIZE, Cue::WIN_JACKPOT, Cue::REWARD_UPDATE, Cue::REWARD_FOCUS})
+            beans.events().listen(cue, note, -1);
+    };
     commands["balances"] = [&](platform::Beans& beans, const std::string&) {
         const practice::Account& account = servers->world.accounts.at("100001");
         const InventoryVO& inventory = beans.find<MainUserModel>()->inventory;
@@ -105,6 +122,7 @@ TEST_F(ChipPlay, AFreeChipThenABoughtOneThatIsNotPaidTwice) {
           R"(servers {"fault": {"route": "special_events", "delay": 15}})",
           "until dropDailyChip_btn by guest_btn collect_btn",
           "wait 1",
+          "listen",
           "tap dropDailyChip_btn",
           "wait 5",
           R"(servers {"fault": {"route": "drop_chip", "body": "{\"reward_id\": \"x\"}"}})", //
@@ -138,6 +156,8 @@ TEST_F(ChipPlay, AFreeChipThenABoughtOneThatIsNotPaidTwice) {
           "until play_label",
           "balances"},
          [&](practice::BackEnds& all) { servers = &all; });
+    EXPECT_EQ(heard, ".............Crowd Ding RewardUpdate RewardFocus2 RewardFocus "
+                     ".............JackpotCrowd JackpotDing RewardUpdate RewardFocus2 RewardFocus ");
 }
 
 TEST_F(ChipPlay, WhoWaitsForTheBoardGoesOnIfItCannotCome) {

@@ -1,5 +1,6 @@
 #include "desktop/LocalPlay.h"
 
+#include "platform/device/Clock.h"
 #include "practice/BackEnds.h"
 
 namespace desktop {
@@ -26,6 +27,7 @@ LocalPlay::LocalPlay(platform::Application& application, bingo::Surroundings& su
     : servers(inStepWith(application, std::move(options))),
       phone(application.stage(), application.active, *servers.backEnds,
             surroundings.places.storage + "-phone") {
+    servers.world.setDate(platform::deviceTime() / 1000); // one calendar for both
     keep(Loop::current().onPoll([this] { return servers.poll(); }));
     surroundings.elsewhere.push_back(std::string(practice::HOST)
                                      + ":80:127.0.0.1:" + std::to_string(servers.port()));

@@ -15,6 +15,7 @@ namespace platform {
 
 namespace {
 constexpr double frameSeconds = 1.0 / 30;
+constexpr int jpegQuality = 80;
 const Logger logger("platform::Application");
 
 /// Real seconds, also those that the machine sleeps, which the steady clock leaves out.
@@ -121,7 +122,9 @@ bool Application::savePicture(const std::string& path) {
         SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), options_.width, options_.height, 32,
                                            options_.width * 4, SDL_PIXELFORMAT_XBGR8888),
         &SDL_FreeSurface);
-    return picture && IMG_SavePNG(picture.get(), path.c_str()) == 0;
+    if (!picture) return false;
+    if (path.ends_with(".jpg")) return IMG_SaveJPG(picture.get(), path.c_str(), jpegQuality) == 0;
+    return IMG_SavePNG(picture.get(), path.c_str()) == 0;
 }
 
 double Application::now() const {

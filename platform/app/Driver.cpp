@@ -148,7 +148,7 @@ const std::vector<Driver::Command> Driver::commands = {
     {"dismiss", "NAME...", &Driver::dismiss},
     {"swipe", "X,Y X,Y", &Driver::swipe},
     {"type", "TEXT", &Driver::type},
-    {"shot", "FILE.png", &Driver::shot},
+    {"shot", "FILE.png|FILE.jpg", &Driver::shot},
     {"tree", "", &Driver::tree},
     {"log", "PATTERN", &Driver::log},
     {"mistake", "PATTERN", &Driver::mistake},

@@ -16,6 +16,7 @@ void Play::play(const std::vector<std::string>& script, std::function<void(pract
                                        .fastClock = true,
                                        .drive = home / "script",
                                        .seed = 1});
+    platform::Loop::current().standStill(hoursLater * 3600);
     Surroundings surroundings{{files, home / "data", home / "cache"}};
     desktop::LocalPlay local(application, surroundings, {.saves = home / "servers"});
     local.phone.order(phoneOrders);

@@ -176,18 +176,18 @@ TEST_F(Routes, BringTheirAnswers) {
 
     // At the prize wheel.
     dispatcher->dispatchEvent(EnterSpindlexEvent());
-    practice.backEnds->nextSpins = {40, 30, 70, 5};
+    practice.backEnds->nextSpins = {45, 30, 70, 5};
     EXPECT_EQ(ask(UserSpindlexSpinEvent(id, room), UserSpindlexSpinResponseEvent::TYPE).spindlex_spins.at(1),
               30);
-    EXPECT_EQ(ask(UserSpindlexPurchasesAnotherSpinEvent(id, room),
-                  UserSpindlexPurchasesAnotherSpinResponseEvent::TYPE)
-                  .spindlex_spins.at(0),
-              70);
     const std::string prize = practice.world.rooms.at(room).wheelRewardIds.at("75");
     EXPECT_EQ(ask(UserSpindlexClaimRewardEvent(id, prize, 75, true, room, ""),
                   SpindlexClaimRewardResponseEvent::TYPE)
                   .reward_id,
               prize);
+    EXPECT_EQ(ask(UserSpindlexPurchasesAnotherSpinEvent(id, room),
+                  UserSpindlexPurchasesAnotherSpinResponseEvent::TYPE)
+                  .spindlex_spins.at(0),
+              70);
 
     EXPECT_EQ(asked.size(), routes.size());
 }

@@ -115,8 +115,13 @@ bool Application::openLink(const std::string& url) const {
     return known;
 }
 
-bool Application::savePicture(const std::string& path) {
+void Application::drawNow() {
     renderer_.render(*stage_);
+    renderer_.finish();
+}
+
+bool Application::savePicture(const std::string& path) {
+    drawNow();
     auto pixels = renderer_.readPixels();
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(
         SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), options_.width, options_.height, 32,

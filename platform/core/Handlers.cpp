@@ -24,21 +24,26 @@ struct Callbacks::Slot final : Tie {
 struct Callbacks::List {
     std::vector<std::shared_ptr<Slot>> slots;
     int telling = 0;
+    bool hasEnded = false;
 
     void sweep() {
-        if (telling == 0) std::erase_if(slots, [](const auto& slot) { return slot->over; });
+        if (telling == 0 && std::exchange(hasEnded, false))
+            std::erase_if(slots, [](const auto& slot) { return slot->over; });
     }
 };
 
 void Callbacks::Slot::end() {
     if (std::exchange(over, true)) return;
-    if (const auto held = list.lock()) held->sweep();
+    if (const auto held = list.lock()) held->hasEnded = true, held->sweep();
 }
 
 std::shared_ptr<Tie> Callbacks::add(const Callback& handler, int priority, const HandlerId& id) {
     if (const auto known = id.object ? find(id) : nullptr) return known;
     if (!list_) list_ = std::make_shared<List>();
-    if (list_->telling) list_ = std::make_shared<List>(List{list_->slots});
+    if (list_->telling) {
+        list_ = std::make_shared<List>(List{.slots = list_->slots, .hasEnded = list_->hasEnded});
+        for (const auto& moved : list_->slots) moved->list = list_;
+    }
     auto slot = std::make_shared<Slot>();
     slot->handler = handler;
     slot->priority = priority;

@@ -77,10 +77,10 @@ void Painter::draw(const Texture& texture, const Rect& place, const std::array<P
     const std::uint32_t color = packed(state_.color);
     const std::uint8_t look = this->look(smoothing);
 
-    std::array<Vertex, 4> piece{{{x, y, u, v, limit, color, 0, look, 0, 0},
-                                 {x + ax, y + ay, right, v, limit, color, 0, look, 0, 0},
-                                 {x + ax + dx, y + ay + dy, right, bottom, limit, color, 0, look, 0, 0},
-                                 {x + dx, y + dy, u, bottom, limit, color, 0, look, 0, 0}}};
+    Piece piece{{{x, y, u, v, limit, color, 0, look, 0, 0},
+                 {x + ax, y + ay, right, v, limit, color, 0, look, 0, 0},
+                 {x + ax + dx, y + ay + dy, right, bottom, limit, color, 0, look, 0, 0},
+                 {x + dx, y + dy, u, bottom, limit, color, 0, look, 0, 0}}};
     if (corners) {
         for (std::size_t i = 0; i < 4; ++i) {
             piece[i].u = static_cast<float>(region.x + (*corners)[i].x * region.width);
@@ -93,7 +93,7 @@ void Painter::draw(const Texture& texture, const Rect& place, const std::array<P
 void Painter::draw(const Texture& texture, const std::array<Corner, 4>& corners, bool smoothing) {
     if (!texture) return;
     const Rect& region = texture.part_->region;
-    std::array<Vertex, 4> piece;
+    Piece piece;
     for (std::size_t i = 0; i < 4; ++i) {
         const Corner& corner = corners[i];
         const Point at = state_.matrix.apply(corner.place);
@@ -118,10 +118,9 @@ void Painter::draw(const Drawing& drawing) {
     const Color& tint = state_.color;
     std::size_t at = 0;
     for (std::size_t i = 0; i < drawing.callCount; ++i) {
-        for (; at < drawing.calls[i].end; at += 4) {
-            std::array<Vertex, 4> piece;
-            for (std::size_t k = 0; k < 4; ++k) {
-                Vertex& corner = piece[k] = drawing.vertices[at + k];
+        for (; at < drawing.calls[i].end; ++at) {
+            Piece piece = drawing.pieces[at];
+            for (Vertex& corner : piece) {
                 const Point place = state_.matrix.apply(Point{corner.x, corner.y});
                 corner.x = static_cast<float>(place.x);
                 corner.y = static_cast<float>(place.y);
@@ -142,7 +141,7 @@ std::uint8_t Painter::look(bool smoothing) const {
                                      | (smoothing ? 0 : Drawing::Rough));
 }
 
-void Painter::put(std::array<Vertex, 4>& piece, const std::shared_ptr<Surface>& surface) {
+void Painter::put(Piece& piece, const std::shared_ptr<Surface>& surface) {
     const auto [left, right] = std::minmax({piece[0].x, piece[1].x, piece[2].x, piece[3].x});
     const auto [top, bottom] = std::minmax({piece[0].y, piece[1].y, piece[2].y, piece[3].y});
     if (!(right > left_ && left < right_ && bottom > top_ && top < bottom_)) return;
@@ -168,63 +167,47 @@ void Painter::put(std::array<Vertex, 4>& piece, const std::shared_ptr<Surface>& 
     constexpr float sharp = 4;
     if (const float both = std::min(across, down); both > sharp && surface->width > 2)
         level = static_cast<std::uint8_t>(std::min(255.0F, std::log2(both / sharp) * 8));
-    for (Vertex& corner : piece) {
-        corner.look = look;
-        corner.level = level;
-    }
-
-    const float area =
-        (std::min(right, right_) - std::max(left, left_)) * (std::min(bottom, bottom_) - std::max(top, top_));
-    const std::uint8_t source = sourceOf(surface, area);
+    const std::uint8_t source = sourceOf(surface);
+    for (Vertex& corner : piece) corner.source = source, corner.look = look, corner.level = level;
     if (crossed)
-        cut(piece, source);
+        cut(piece, edges_, [this](const Piece& inside) { append(inside); });
     else
-        append(piece.data(), source);
+        append(piece);
 }
 
-/// Small pieces of several pictures share a draw call. Large ones get their own, as software and small
-/// graphics cards take long to choose between pictures for each pixel.
-std::uint8_t Painter::sourceOf(const std::shared_ptr<Surface>& surface, float area) {
-    constexpr float large = 100'000;
+/// Pieces of several pictures share a draw call.
+std::uint8_t Painter::sourceOf(const std::shared_ptr<Surface>& surface) {
     Drawing& drawing = drawing_;
     if (drawing.callCount > 0) {
         auto& call = drawing.calls[drawing.callCount - 1];
-        const bool alone = call.used == 1 && call.sources[0] == surface;
-        if (alone || call.area + area < large) {
-            call.area += area;
-            for (std::size_t i = 0; i < call.used; ++i)
-                if (call.sources[i] == surface) return static_cast<std::uint8_t>(i);
-            if (call.used < Drawing::SOURCES) {
-                call.sources[call.used] = surface;
-                return static_cast<std::uint8_t>(call.used++);
-            }
+        for (std::size_t i = 0; i < call.used; ++i)
+            if (call.sources[i] == surface) return static_cast<std::uint8_t>(i);
+        if (call.used < Drawing::SOURCES) {
+            call.sources[call.used] = surface;
+            return static_cast<std::uint8_t>(call.used++);
         }
     }
     if (drawing.callCount == drawing.calls.size()) drawing.calls.emplace_back();
     auto& call = drawing.calls[drawing.callCount++];
     call.sources[0] = surface;
     call.used = 1;
-    call.area = area;
     call.end = drawing.size;
     return 0;
 }
 
-void Painter::append(const Vertex* corners, std::uint8_t source) {
+void Painter::append(const Piece& piece) {
     Drawing& drawing = drawing_;
-    if (drawing.size + 4 > drawing.vertices.size())
-        drawing.vertices.resize(std::max<std::size_t>(1024, drawing.vertices.size() * 2));
-    Vertex* to = drawing.vertices.data() + drawing.size;
-    for (int i = 0; i < 4; ++i) {
-        to[i] = corners[i];
-        to[i].source = source;
-    }
-    drawing.size += 4;
+    if (drawing.size == drawing.pieces.size())
+        drawing.pieces.resize(std::max<std::size_t>(16, drawing.size * 2));
+    drawing.pieces[drawing.size++] = piece;
     auto& call = drawing.calls[drawing.callCount - 1];
     call.end = drawing.size;
-    if (corners->level > 0) call.reduced |= 1U << source;
+    if (piece[0].level > 0) call.reduced |= 1U << piece[0].source;
 }
 
-void Painter::cut(const std::array<Vertex, 4>& piece, std::uint8_t source) {
+void cut(const Drawing::Piece& piece, std::span<const Edge> edges,
+         const std::function<void(const Drawing::Piece&)>& take) {
+    using Vertex = Drawing::Vertex;
     const auto between = [](const Vertex& from, const Vertex& to, float share) {
         const auto mixed = [share](float a, float b) { return a + (b - a) * share; };
         Vertex result = from;
@@ -241,7 +224,7 @@ void Painter::cut(const std::array<Vertex, 4>& piece, std::uint8_t source) {
     std::array<Vertex, 32> now, next;
     std::size_t count = 4;
     std::copy(piece.begin(), piece.end(), now.begin());
-    for (const Edge& edge : edges_) {
+    for (const Edge& edge : edges) {
         std::size_t left = 0;
         for (std::size_t i = 0; i < count && left + 2 < next.size(); ++i) {
             const Vertex &from = now[i], &to = now[(i + 1) % count];
@@ -249,13 +232,10 @@ void Painter::cut(const std::array<Vertex, 4>& piece, std::uint8_t source) {
             if (here >= 0) next[left++] = from;
             if ((here >= 0) != (there >= 0)) next[left++] = between(from, to, here / (here - there));
         }
-        std::swap(now, next);
-        count = left;
+        std::copy_n(next.begin(), count = left, now.begin());
     }
-    for (std::size_t i = 1; i + 1 < count; i += 2) {
-        const std::array<Vertex, 4> part{now[0], now[i], now[i + 1], now[std::min(i + 2, count - 1)]};
-        append(part.data(), source);
-    }
+    for (std::size_t i = 1; i + 1 < count; i += 2)
+        take({now[0], now[i], now[i + 1], now[std::min(i + 2, count - 1)]});
 }
 
 Painter::Clipped::Clipped(Painter& painter, const std::optional<Rect>& clip)

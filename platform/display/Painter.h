@@ -19,6 +19,8 @@ struct Drawing {
         std::uint32_t color;
         std::uint8_t source, look, level, unused;
     };
+    /// Its corners go round.
+    using Piece = std::array<Vertex, 4>;
     enum Look : std::uint8_t { Opaque = 1, Rough = 2, RoughAcross = 4, RoughDown = 8 };
 
     static constexpr std::size_t SOURCES = 8;
@@ -27,17 +29,25 @@ struct Drawing {
         std::size_t used = 0, end = 0;
         /// A bit for each source that is drawn so small that it needs smaller copies.
         unsigned reduced = 0;
-        /// Roughly how many pixels of the screen it covers.
-        float area = 0;
     };
 
-    std::vector<Vertex> vertices;
+    std::vector<Piece> pieces;
     std::vector<Call> calls;
     /// The lists keep their room when a new drawing begins, so these tell what counts.
     std::size_t size = 0, callCount = 0;
     /// Whether edges run across pixels, so that it takes several samples a pixel to make them smooth.
     bool slanted = false;
 };
+
+/// Inside is where x a + y b + c isn't negative.
+struct Edge {
+    float a, b, c;
+    float operator()(const Drawing::Vertex& at) const { return at.x * a + at.y * b + c; }
+};
+
+/// Hands over, in pieces, what lies inside all edges.
+void cut(const Drawing::Piece& piece, std::span<const Edge> edges,
+         const std::function<void(const Drawing::Piece&)>& take);
 
 /// Turns display objects into a drawing. It knows nothing of OpenGL.
 class Painter {
@@ -69,6 +79,7 @@ public:
 
 private:
     using Vertex = Drawing::Vertex;
+    using Piece = Drawing::Piece;
     struct Color {
         float r = 1, g = 1, b = 1, a = 1;
     };
@@ -77,18 +88,12 @@ private:
         Color color;
         Blend blend = Blend::Over;
     };
-    /// Inside is where x a + y b + c isn't negative.
-    struct Edge {
-        float a, b, c;
-        float operator()(const Vertex& at) const { return at.x * a + at.y * b + c; }
-    };
 
     std::uint32_t packed(const Color& color) const;
     std::uint8_t look(bool smoothing) const;
-    std::uint8_t sourceOf(const std::shared_ptr<Surface>& surface, float area);
-    void put(std::array<Vertex, 4>& piece, const std::shared_ptr<Surface>& surface);
-    void append(const Vertex* corners, std::uint8_t source);
-    void cut(const std::array<Vertex, 4>& piece, std::uint8_t source);
+    std::uint8_t sourceOf(const std::shared_ptr<Surface>& surface);
+    void put(Piece& piece, const std::shared_ptr<Surface>& surface);
+    void append(const Piece& piece);
 
     Drawing& drawing_;
     State state_;

@@ -11,13 +11,13 @@ RenderTexture::RenderTexture(int width, int height) {
 
 void RenderTexture::draw(const DisplayObject& object) const {
     Painter(texture_.part_->surface->drawings.emplace_back(), texture_.part_->region).draw(object);
-    DisplayObject::changed();
+    texture_.part_->surface->changed();
 }
 
 void RenderTexture::clear() const {
     // A drawing without anything wipes out what is there.
     texture_.part_->surface->drawings.assign(1, {});
-    DisplayObject::changed();
+    texture_.part_->surface->changed();
 }
 
 } // namespace platform

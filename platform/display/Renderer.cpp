@@ -1,6 +1,7 @@
 #include "platform/display/Renderer.h"
 
 #include "platform/core/Log.h"
+#include "platform/display/Patcher.h"
 #include "platform/display/Pixels.h"
 #include "platform/display/Shaders.h"
 #include "platform/display/Stage.h"
@@ -19,7 +20,7 @@ namespace {
 
 const Logger logger("platform::Renderer");
 
-constexpr const char* vertexShader = R"(#version 300 es
+constexpr const char* vertexShader = R"(
 uniform vec4 view;
 uniform vec2 pixel[8];
 layout(location = 0) in vec2 place;
@@ -42,12 +43,12 @@ void main() {
     vec2 middle = (region.xy + region.zw) / 2.0;
     limit = vec4(min(region.xy + inset, middle), max(region.zw - inset, middle));
     int flags = int(kind.y);
-    size = vec4(pixel[int(kind.x)], (flags & 4) / 4, (flags & 8) / 8);
+    size = vec4(pixel[min(int(kind.x), SOURCES - 1)], (flags & 4) / 4, (flags & 8) / 8);
     look = vec4(kind.x, flags & 1, kind.z / 16.0, 0.0);
 }
 )";
 
-constexpr const char* fragmentShader = R"(#version 300 es
+constexpr const char* fragmentShader = R"(
 precision highp float;
 precision highp int;
 uniform sampler2D sources[8];
@@ -60,14 +61,14 @@ out vec4 result;
 
 vec4 picked(vec2 at) {
     float source = look.x, level = look.z;
-#ifdef MANY
+#if SOURCES > 4
     if (source > 3.5) {
         if (source > 5.5)
             return source > 6.5 ? textureLod(sources[7], at, level) : textureLod(sources[6], at, level);
         return source > 4.5 ? textureLod(sources[5], at, level) : textureLod(sources[4], at, level);
     }
 #endif
-#ifdef SOME
+#if SOURCES > 1
     if (source > 1.5)
         return source > 2.5 ? textureLod(sources[3], at, level) : textureLod(sources[2], at, level);
     if (source > 0.5) return textureLod(sources[1], at, level);
@@ -82,12 +83,16 @@ void main() {
 }
 )";
 
+/// How pixels become OpenGL's coordinates: factors across and down, then what is added.
+using View = std::array<float, 4>;
+
 /// A program for draw calls that take from up to so many pictures.
 struct Program {
-    Program(int sources, const char* define) {
-        std::string fragment = fragmentShader;
-        fragment.insert(fragment.find('\n') + 1, define);
-        name = linkProgram(vertexShader, fragment);
+    explicit Program(int sources) {
+        const auto text = [&](const char* shader) {
+            return "#version 300 es\n#define SOURCES " + std::to_string(sources) + shader;
+        };
+        name = linkProgram(text(vertexShader), text(fragmentShader));
         glUseProgram(name);
         view = glGetUniformLocation(name, "view");
         pixel = glGetUniformLocation(name, "pixel");
@@ -184,6 +189,9 @@ struct Card {
 struct Renderer::Parts {
     int width, height;
     std::array<std::optional<Program>, 3> programs;
+    /// Only for graphics in software, as is the sampler that leaves the smaller copies alone.
+    std::optional<Patcher> patcher;
+    GLuint oneSize = 0;
     GLuint corners = 0, vertices = 0, indices = 0;
     /// The finished frame, the one that it is made from where edges need it, and the texture that is drawn
     /// on.
@@ -196,7 +204,12 @@ struct Renderer::Parts {
     std::uint64_t drawn = ~std::uint64_t{0}, frames = 0;
     const Stage* stage = nullptr;
 
-    Parts(int width, int height) : width(width), height(height) {
+    Parts(int width, int height, Graphics graphics) : width(width), height(height) {
+        if (graphics == Graphics::Software) patcher.emplace(width, height);
+        glGenSamplers(1, &oneSize);
+        glSamplerParameteri(oneSize, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+            glSamplerParameteri(oneSize, edge, GL_CLAMP_TO_EDGE);
         glGenVertexArrays(1, &corners);
         glGenBuffers(1, &vertices);
         glGenBuffers(1, &indices);
@@ -225,14 +238,13 @@ struct Renderer::Parts {
         glDeleteBuffers(1, &vertices);
         glDeleteBuffers(1, &indices);
         glDeleteFramebuffers(1, &canvas);
+        glDeleteSamplers(1, &oneSize);
     }
 
     /// The program for draw calls that take from so many pictures. It is made when it is first needed.
     const Program& programFor(std::size_t sources) {
-        static constexpr std::pair<int, const char*> kinds[] = {
-            {1, ""}, {4, "#define SOME\n"}, {8, "#define SOME\n#define MANY\n"}};
         const std::size_t kind = sources > 4 ? 2 : sources > 1 ? 1 : 0;
-        if (!programs[kind]) programs[kind].emplace(kinds[kind].first, kinds[kind].second);
+        if (!programs[kind]) programs[kind].emplace(std::array{1, 4, 8}[kind]);
         return *programs[kind];
     }
 
@@ -289,17 +301,16 @@ struct Renderer::Parts {
         }
     }
 
-    void draw(const Drawing& drawing, const std::array<float, 4>& view) {
-        if (drawing.size == 0) return;
+    void send(std::span<const Drawing::Piece> pieces) {
         glBindVertexArray(corners);
         glBindBuffer(GL_ARRAY_BUFFER, vertices);
-        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(drawing.size * sizeof(Drawing::Vertex)),
-                     drawing.vertices.data(), GL_STREAM_DRAW);
-        if (drawing.size > indexed) {
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(pieces.size_bytes()), pieces.data(),
+                     GL_STREAM_DRAW);
+        if (pieces.size() > indexed) {
             std::vector<std::uint32_t> order;
-            indexed = drawing.vertices.size();
-            for (std::uint32_t at = 0; at < indexed; at += 4)
-                for (const std::uint32_t corner : {0, 1, 2, 0, 2, 3}) order.push_back(at + corner);
+            indexed = 2 * pieces.size();
+            for (std::uint32_t piece = 0; piece < indexed; ++piece)
+                for (const std::uint32_t corner : {0, 1, 2, 0, 2, 3}) order.push_back(4 * piece + corner);
             glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(order.size() * sizeof order[0]),
                          order.data(), GL_STATIC_DRAW);
         }
@@ -307,35 +318,67 @@ struct Renderer::Parts {
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         for (const GLenum off : {GL_DEPTH_TEST, GL_CULL_FACE, GL_SCISSOR_TEST, GL_STENCIL_TEST})
             glDisable(off);
+    }
 
-        std::size_t from = 0;
-        for (std::size_t i = 0; i < drawing.callCount; ++i) {
+    const Program& use(std::size_t sources, const View& view) {
+        const Program& program = programFor(sources);
+        glUseProgram(program.name);
+        glUniform4fv(program.view, 1, view.data());
+        return program;
+    }
+
+    /// Binds it, and gives the size of its pixels as shares.
+    static std::array<float, 2> bind(const Surface& surface) {
+        const auto& card = *static_cast<const Card*>(surface.card.get());
+        glBindTexture(GL_TEXTURE_2D, card.name);
+        return {1.0F / static_cast<float>(card.width), 1.0F / static_cast<float>(card.height)};
+    }
+
+    static void drawPieces(std::size_t first, std::size_t count) {
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 6), GL_UNSIGNED_INT,
+                       reinterpret_cast<void*>(first * 6 * sizeof(std::uint32_t)));
+    }
+
+    void draw(const Drawing& drawing, const View& view) {
+        if (drawing.size == 0) return;
+        send({drawing.pieces.data(), drawing.size});
+        for (std::size_t i = 0, from = 0; i < drawing.callCount; from = drawing.calls[i++].end) {
             const Drawing::Call& call = drawing.calls[i];
-            const Program& program = programFor(call.used);
-            std::array<float, 2 * Drawing::SOURCES> pixel{};
-            for (std::size_t k = 0; k < Drawing::SOURCES; ++k) {
-                const Surface& surface = *call.sources[k < call.used ? k : 0];
-                const auto& card = *static_cast<const Card*>(surface.card.get());
+            std::array<std::array<float, 2>, Drawing::SOURCES> pixel;
+            for (std::size_t k = Drawing::SOURCES; k-- > 0;) {
                 glActiveTexture(static_cast<GLenum>(GL_TEXTURE0 + k));
-                glBindTexture(GL_TEXTURE_2D, card.name);
-                pixel[2 * k] = 1.0F / static_cast<float>(card.width);
-                pixel[2 * k + 1] = 1.0F / static_cast<float>(card.height);
+                pixel[k] = bind(*call.sources[k < call.used ? k : 0]);
             }
-            glActiveTexture(GL_TEXTURE0);
-            glUseProgram(program.name);
-            glUniform4fv(program.view, 1, view.data());
-            glUniform2fv(program.pixel, Drawing::SOURCES, pixel.data());
-            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>((call.end - from) / 4 * 6), GL_UNSIGNED_INT,
-                           reinterpret_cast<void*>(from / 4 * 6 * sizeof(std::uint32_t)));
-            from = call.end;
+            glUniform2fv(use(call.used, view).pixel, Drawing::SOURCES, pixel[0].data());
+            drawPieces(from, call.end - from);
         }
+    }
+
+    void draw(const Patcher& patch, const View& view) {
+        if (patch.runs().empty()) return;
+        send(patch.pieces());
+        const Program& program = use(1, view);
+        glBindSampler(0, oneSize);
+        for (std::size_t from = 0; const auto& [surface, level, hides, count] : patch.runs()) {
+            glUniform2fv(program.pixel, 1, bind(*surface).data());
+            hides ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, level);
+            drawPieces(std::exchange(from, from + count), count);
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, 0);
+        }
+        glBindSampler(0, 0);
+    }
+
+    /// From now on this frame is drawn into.
+    void enter(const Frame& frame) const {
+        glBindFramebuffer(GL_FRAMEBUFFER, frame.name);
+        glViewport(0, 0, width, height);
     }
 
     /// Wipes the frame that will be drawn into.
     void begin(std::uint32_t color, bool smoothly, bool deeply) {
         if (smoothly && (!smooth || (deeply && !smooth->deep))) smooth.emplace(width, height, true, deeply);
-        glBindFramebuffer(GL_FRAMEBUFFER, smoothly ? smooth->name : finished.name);
-        glViewport(0, 0, width, height);
+        enter(smoothly ? *smooth : finished);
         glDisable(GL_SCISSOR_TEST);
         glDepthMask(GL_TRUE);
         const auto share = [&](int shift) { return static_cast<float>(color >> shift & 0xFF) / 255; };
@@ -343,18 +386,74 @@ struct Renderer::Parts {
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     }
 
-    void paint(const Stage& stage) {
+    void resolve() const {
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, smooth->name);
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, finished.name);
+        glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    }
+
+    /// The ground is a first piece in the stage's colour.
+    void paint(const Stage& stage, bool withGround) {
         drawn = DisplayObject::changes();
-        Painter(drawing, Rect{0, 0, stage.width(), stage.height()}).draw(stage);
+        Painter painter(drawing, stage.naturalBounds());
+        const auto corner = [&](double x, double y) {
+            return Corner{{x * width, y * height}, {}, stage.color()};
+        };
+        if (withGround)
+            painter.draw(Texture::white(), {corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1)});
+        painter.draw(stage);
         bringAll(drawing);
     }
 
-    void drawFrame() {
-        draw(drawing, {2.0F / static_cast<float>(width), -2.0F / static_cast<float>(height), -1, 1});
+    View frameView() const {
+        return {2.0F / static_cast<float>(width), -2.0F / static_cast<float>(height), -1, 1};
+    }
+
+    /// Says whether anything was drawn.
+    bool patchFrame() {
+        patcher->patch(drawing);
+        enter(finished);
+        draw(*patcher, frameView());
+        return !patcher->runs().empty();
+    }
+
+    void drawFlat(const Stage& stage) {
+        paint(stage, patcher.has_value());
+        if (patcher) {
+            frames += patchFrame();
+            return;
+        }
+        ++frames;
+        begin(stage.color(), drawing.slanted, false);
+        draw(drawing, frameView());
+        if (drawing.slanted) resolve();
+    }
+
+    /// Lays the stage over what a 3D view has drawn.
+    void drawOver(const Stage& stage) {
+        paint(stage, false);
+        if (patcher) {
+            resolve();
+            patcher->forget();
+            patchFrame();
+            patcher->forget();
+        } else {
+            enter(*smooth);
+            draw(drawing, frameView());
+            resolve();
+        }
     }
 };
 
-Renderer::Renderer(int width, int height) : parts_(std::make_unique<Parts>(width, height)) {}
+Renderer::Graphics Renderer::graphics() {
+    const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    for (const char* software : {"llvmpipe", "softpipe", "SwiftShader", "Software"})
+        if (name.find(software) != name.npos) return Graphics::Software;
+    return Graphics::Card;
+}
+
+Renderer::Renderer(int width, int height, Graphics graphics)
+    : parts_(std::make_unique<Parts>(width, height, graphics)) {}
 Renderer::~Renderer() = default;
 
 void Renderer::render(Stage& stage) {
@@ -362,25 +461,10 @@ void Renderer::render(Stage& stage) {
     const Stage::FrameView view = stage.frameView();
     if (!view && parts.stage == &stage && parts.drawn == DisplayObject::changes()) return;
     parts.stage = &stage;
+    if (!view) return parts.drawFlat(stage);
     ++parts.frames;
-    if (view) {
-        parts.begin(stage.color(), true, true);
-        view(*this, [&] {
-            parts.paint(stage);
-            glBindFramebuffer(GL_FRAMEBUFFER, parts.smooth->name);
-            glViewport(0, 0, parts.width, parts.height);
-            parts.drawFrame();
-        });
-    } else {
-        parts.paint(stage);
-        parts.begin(stage.color(), parts.drawing.slanted, false);
-        parts.drawFrame();
-        if (!parts.drawing.slanted) return;
-    }
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts.smooth->name);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, parts.finished.name);
-    glBlitFramebuffer(0, 0, parts.width, parts.height, 0, 0, parts.width, parts.height, GL_COLOR_BUFFER_BIT,
-                      GL_NEAREST);
+    parts.begin(stage.color(), true, true);
+    view(*this, [&] { parts.drawOver(stage); });
 }
 
 std::uint64_t Renderer::frames() const { return parts_->frames; }

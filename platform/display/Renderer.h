@@ -16,7 +16,13 @@ class Texture;
 /// stage's size, so that a shot is the same in a window of any size.
 class Renderer {
 public:
-    Renderer(int width, int height);
+    /// A graphics card draws each frame whole, in a few calls, and smooths slanted edges with several samples
+    /// a pixel. Graphics in software are spared every pixel that they can be: see Patcher.
+    enum class Graphics { Card, Software };
+    /// Those of the current context.
+    static Graphics graphics();
+
+    Renderer(int width, int height, Graphics graphics = Renderer::graphics());
     ~Renderer();
 
     /// Draws one frame. Where nothing has changed since the last one, that stays as it is.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/Census.h"
+#include "platform/display/Coverage.h"
 #include "platform/display/Painter.h"
 
 #include <optional>
@@ -17,15 +18,24 @@ public:
     ~Surface() { --Census::surfaces; }
 
     void write(int x, int y, const Picture& picture);
+    /// To be called when it will look different.
+    void changed();
 
     const int width, height;
     std::shared_ptr<const std::uint8_t[]> pixels;
+    /// No other surface has the same, nor this one after a change.
+    std::uint64_t edition = ++editions_;
+    /// Of its pixels, once somebody has needed it.
+    std::optional<Coverage> coverage;
     /// The first row that the card lacks, and the first after it that it has.
     int changedFrom = 0, changedTo = 0;
     /// What is still to be drawn on it.
     std::vector<Drawing> drawings;
     /// What the renderer keeps for it.
     std::shared_ptr<void> card;
+
+private:
+    static inline std::uint64_t editions_ = 0;
 };
 
 } // namespace platform

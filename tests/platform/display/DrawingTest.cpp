@@ -1,6 +1,7 @@
 #include "tests/platform/display/Screen.h"
 
 #include "platform/display/Particles.h"
+#include "platform/display/Patcher.h"
 #include "platform/display/Patterns.h"
 #include "platform/display/Polyline.h"
 #include "platform/display/RenderTexture.h"
@@ -30,8 +31,11 @@ void expectNear(std::uint32_t color, std::uint32_t expected) {
             << std::hex << color << " " << expected;
 }
 
-TEST(Drawing, MixesColoursAsTheirAlphaSays) {
-    Screen screen(80, 10);
+using Drawn = testing::TestWithParam<Renderer::Graphics>;
+INSTANTIATE_TEST_SUITE_P(By, Drawn, testing::Values(Renderer::Graphics::Card, Renderer::Graphics::Software));
+
+TEST_P(Drawn, MixesColoursAsTheirAlphaSays) {
+    Screen screen(80, 10, GetParam());
     screen.stage->setColor(0x0000FF);
     struct Row {
         std::uint32_t color;
@@ -58,13 +62,13 @@ TEST(Drawing, MixesColoursAsTheirAlphaSays) {
     }
 }
 
-TEST(Drawing, ShowsAPictureOfItsOwnSizePixelByPixel) {
+TEST_P(Drawn, ShowsAPictureOfItsOwnSizePixelByPixel) {
     constexpr int size = 16;
     std::vector<std::uint8_t> pixels;
     for (int i = 0; i < size * size; ++i)
         for (const int value : {i * 7, i * 31, i * 101, 255})
             pixels.push_back(static_cast<std::uint8_t>(value));
-    Screen screen(40, 30);
+    Screen screen(40, 30, GetParam());
     screen.stage->add<Image>(Texture(Picture(size, size, pixels)))->setPosition(3, 5);
     const auto expectExact = [&] {
         for (int i = 0; i < size * size; i += 5) {
@@ -80,8 +84,8 @@ TEST(Drawing, ShowsAPictureOfItsOwnSizePixelByPixel) {
     expectExact();
 }
 
-TEST(Drawing, LeavesNoDarkFringesAndNothingOfNeighbours) {
-    Screen screen(100, 60);
+TEST_P(Drawn, LeavesNoDarkFringesAndNothingOfNeighbours) {
+    Screen screen(100, 60, GetParam());
     screen.stage->setColor(white);
     // What is transparent has the colour black, as painting programs leave it.
     const auto soft = screen.stage->add<Image>(columns({0xFFFFFFFF, 0x00000000, 0xFFFFFFFF}));
@@ -102,8 +106,8 @@ TEST(Drawing, LeavesNoDarkFringesAndNothingOfNeighbours) {
     }
 }
 
-TEST(Drawing, SmoothsEnlargedPixelsUnlessToldNotTo) {
-    Screen screen(40, 10);
+TEST_P(Drawn, SmoothsEnlargedPixelsUnlessToldNotTo) {
+    Screen screen(40, 10, GetParam());
     const auto image = screen.stage->add<Image>(columns({0xFF0000FF, 0x0000FFFF}));
     image->setSize(40, 10);
     expectNear(screen.at(19, 5), 0x83007C);
@@ -114,17 +118,18 @@ TEST(Drawing, SmoothsEnlargedPixelsUnlessToldNotTo) {
     EXPECT_EQ(screen.at(19, 5), blue);
 }
 
-TEST(Drawing, SmoothsSlantedEdges) {
-    Screen screen(20, 20);
+TEST_P(Drawn, SmoothsSlantedEdges) {
+    Screen screen(20, 20, GetParam());
     const auto quad = screen.stage->add<Quad>(40, 40, white);
     quad->setPosition(10, 0);
     quad->setRotation(45);
     EXPECT_EQ(screen.at(10, 10), white);
-    expectNear(screen.at(15, 5), 0x808080);
+    GetParam() == Renderer::Graphics::Card ? expectNear(screen.at(15, 5), 0x808080)
+                                           : expectNear(screen.at(16, 5), 0x4B4B4B);
 }
 
-TEST(Drawing, KeepsToTheClipInItsOwnUnits) {
-    Screen screen(100, 100);
+TEST_P(Drawn, KeepsToTheClipInItsOwnUnits) {
+    Screen screen(100, 100, GetParam());
     const auto box = screen.stage->add<Container>();
     box->add<Quad>(100, 100, white);
     box->setPosition(50, 50);
@@ -150,8 +155,8 @@ TEST(Drawing, KeepsToTheClipInItsOwnUnits) {
     EXPECT_EQ(screen.at(49, 49), 0U);
 }
 
-TEST(Drawing, NeedsNobodyElseToHoldATexture) {
-    Screen screen(10, 10);
+TEST_P(Drawn, NeedsNobodyElseToHoldATexture) {
+    Screen screen(10, 10, GetParam());
     {
         const TextureAtlas atlas(
             columns({0xFF0000FF, 0x00FF00FF}),
@@ -161,8 +166,8 @@ TEST(Drawing, NeedsNobodyElseToHoldATexture) {
     EXPECT_EQ(screen.at(5, 5), green);
 }
 
-TEST(Drawing, PlacesWhatAnAtlasHasCut) {
-    Screen screen(40, 40);
+TEST_P(Drawn, PlacesWhatAnAtlasHasCut) {
+    Screen screen(40, 40, GetParam());
     const Texture cut = columns({0xFF0000FF}).part({0, 0, 1, 1}, "", {-1, -2, 4, 4});
     const auto image = screen.stage->add<Image>(cut);
     image->setSize(-40, 40);
@@ -172,8 +177,8 @@ TEST(Drawing, PlacesWhatAnAtlasHasCut) {
         EXPECT_EQ(screen.at(x, y), 0U);
 }
 
-TEST(Drawing, KeepsWhatWasDrawnIntoATexture) {
-    Screen screen(20, 10);
+TEST_P(Drawn, KeepsWhatWasDrawnIntoATexture) {
+    Screen screen(20, 10, GetParam());
     const RenderTexture page(20, 10);
     screen.stage->add<Image>(page.texture());
     const auto pen = make<Quad>(10, 10, red);
@@ -188,8 +193,8 @@ TEST(Drawing, KeepsWhatWasDrawnIntoATexture) {
     EXPECT_EQ(screen.at(5, 2), 0U);
 }
 
-TEST(Drawing, ShowsAFlatContainerAsItWas) {
-    Screen screen(20, 10);
+TEST_P(Drawn, ShowsAFlatContainerAsItWas) {
+    Screen screen(20, 10, GetParam());
     const auto box = screen.stage->add<Container>();
     const auto quad = box->add<Quad>(10, 10, red);
     box->flatten();
@@ -201,8 +206,8 @@ TEST(Drawing, ShowsAFlatContainerAsItWas) {
     EXPECT_EQ(screen.at(15, 5), green);
 }
 
-TEST(Drawing, MirrorsQuartersAndStretchesSlices) {
-    Screen screen(60, 20);
+TEST_P(Drawn, MirrorsQuartersAndStretchesSlices) {
+    Screen screen(60, 20, GetParam());
     const Texture quarter = columns({0xFF0000FF, 0x00FF00FF});
     const auto whole = screen.stage->add(fourParts(quarter, 10, 10));
     whole->setPosition(10, 10);
@@ -221,8 +226,8 @@ TEST(Drawing, MirrorsQuartersAndStretchesSlices) {
     EXPECT_EQ(screen.at(59, 10), blue);
 }
 
-TEST(Drawing, GivesEachPointOfALineItsWidthAndAlpha) {
-    Screen screen(100, 40);
+TEST_P(Drawn, GivesEachPointOfALineItsWidthAndAlpha) {
+    Screen screen(100, 40, GetParam());
     const auto line = screen.stage->add<Polyline>();
     line->begin({{0, 20}, 20, red, 1});
     line->add({{100, 20}, 4, red, 0});
@@ -232,8 +237,8 @@ TEST(Drawing, GivesEachPointOfALineItsWidthAndAlpha) {
     EXPECT_EQ(screen.at(90, 12), 0U);
 }
 
-TEST(Drawing, GivesTheFrameToA3DViewThatDrawsBelow) {
-    Screen screen(20, 10);
+TEST_P(Drawn, GivesTheFrameToA3DViewThatDrawsBelow) {
+    Screen screen(20, 10, GetParam());
     screen.stage->add<Quad>(10, 10, red);
     int frames = 0;
     screen.stage->handFrameTo([&](Renderer&, const auto& drawStage) {
@@ -249,9 +254,9 @@ TEST(Drawing, GivesTheFrameToA3DViewThatDrawsBelow) {
     EXPECT_EQ(frames, 2);
 }
 
-TEST(Drawing, ParticlesKeepTheColourOfTheirBirth) {
+TEST_P(Drawn, ParticlesKeepTheColourOfTheirBirth) {
     Loop loop;
-    Screen screen(8, 8);
+    Screen screen(8, 8, GetParam());
     const auto sparks = screen.stage->add<Particles>(
         Texture::white(),
         ParticleSettings{.count = {1}, .rate = {100}, .life = {9}, .color = {red}, .endColor = {red}});
@@ -259,6 +264,52 @@ TEST(Drawing, ParticlesKeepTheColourOfTheirBirth) {
     loop.run(0.1);
     sparks->settings.color = sparks->settings.endColor = {blue};
     expectNear(screen.at(2, 2), red);
+}
+
+TEST(Patches, LeaveTheFrameAsIfItWereDrawnAnew) {
+    Screen screen(200, 150);
+    const Texture pictures[] = {columns({0xFF0000FF, 0x00FF00FF}), columns({0x0000FF80, 0xFFFFFFFF}),
+                                columns({0})};
+    std::vector<std::shared_ptr<Image>> images;
+    for (int i = 0; i < 9; ++i) images.push_back(screen.stage->add<Image>(pictures[i % 3]));
+    std::mt19937 chance(1);
+    const auto upTo = [&](unsigned most) { return static_cast<double>(chance() % most); };
+    for (int frame = 0; frame < 60; ++frame) {
+        Image& image = *images[chance() % images.size()];
+        image.setPlace({upTo(200) - 30, upTo(150) - 30, upTo(150) + 1, upTo(120) + 1});
+        image.setRotation(frame % 3 ? 0 : upTo(90));
+        image.setAlpha(frame % 4 ? 1 : upTo(2) / 2);
+        if (frame % 5 == 0) screen.stage->bringToTop(image);
+        const auto patched = screen.pixels();
+        Renderer fresh(200, 150, Renderer::Graphics::Software);
+        fresh.render(*screen.stage);
+        const auto whole = fresh.readPixels();
+        int wrong = 0;
+        for (std::size_t i = 0; i < whole.size(); ++i) wrong += std::abs(whole[i] - patched[i]) > 4;
+        ASSERT_LE(wrong, 12) << frame; // an edge may just touch the middle of a pixel
+    }
+}
+
+TEST(Patches, HoldNothingThatIsUnchangedHiddenOrClear) {
+    const auto stage = make<Stage>(320, 320);
+    stage->add<Quad>(320, 320, red);
+    stage->add<Quad>(320, 320, green);
+    stage->add<Image>(columns({0}))->setSize(320, 320);
+    const auto dot = stage->add<Quad>(4, 4, blue);
+    Patcher patcher(320, 320);
+    const auto pixelsDrawn = [&] {
+        Drawing drawing;
+        Painter(drawing).draw(*stage);
+        patcher.patch(drawing);
+        float sum = 0;
+        for (const auto& [a, b, c, d] : patcher.pieces())
+            sum += std::abs((c.x - a.x) * (d.y - b.y) - (c.y - a.y) * (d.x - b.x)) / 2;
+        return sum;
+    };
+    EXPECT_NEAR(pixelsDrawn(), 320 * 320 + 16, 1);
+    EXPECT_EQ(pixelsDrawn(), 0);
+    dot->setPosition(10, 10);
+    EXPECT_NEAR(pixelsDrawn(), 32 * 32 + 16, 1);
 }
 
 } // namespace

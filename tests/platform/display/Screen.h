@@ -12,14 +12,21 @@ namespace platform {
 /// A drawn stage without a window, whose pixels a test can look at.
 class Screen {
 public:
-    Screen(int width, int height)
-        : width_(width), context_(context()), renderer_(width, height), stage(make<Stage>(width, height)) {}
+    Screen(int width, int height, Renderer::Graphics graphics = Renderer::Graphics::Software)
+        : width_(width),
+          context_(context()),
+          renderer_(width, height, graphics),
+          stage(make<Stage>(width, height)) {}
 
     /// 0xRRGGBB of a pixel, after drawing.
     std::uint32_t at(int x, int y) {
         draw();
         const auto* pixel = &pixels_[static_cast<std::size_t>(y * width_ + x) * 4];
         return static_cast<std::uint32_t>(pixel[0] << 16 | pixel[1] << 8 | pixel[2]);
+    }
+    const std::vector<std::uint8_t>& pixels() {
+        draw();
+        return pixels_;
     }
     void draw() {
         renderer_.render(*stage);

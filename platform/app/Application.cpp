@@ -7,6 +7,7 @@
 
 #include <SDL.h>
 #include <SDL_image.h>
+#include <malloc.h>
 
 #include <ctime>
 #include <iostream>
@@ -48,6 +49,8 @@ Application::Application(Options options, const std::string& title)
       stage_(make<Stage>(options_.width, options_.height, options_.dpi)),
       touches_(*stage_, options_.dpi) {
     options_.offscreen = SDL_GetCurrentVideoDriver() == std::string_view("offscreen");
+    // Pictures go back to the system when they are freed. Left to itself, the heap would keep them as holes.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
     mistakes().clear();
     if (options_.seed) Random::get().seed(*options_.seed);
     active.changed.add([this](bool now, bool) {

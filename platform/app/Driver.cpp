@@ -182,8 +182,9 @@ bool Driver::nextLine() {
 }
 
 bool Driver::frame() {
-    for (const auto& found : survey(application_.stage()))
-        if (found.seen) notice(found.object->name());
+    foundAt_.reset();
+    for (const Found& each : found())
+        if (each.seen && !each.object->name().empty()) notice(each.object->name());
     if (application_.states)
         for (const auto& state : application_.states()) notice(state);
     try {
@@ -391,8 +392,14 @@ Driver::Running Driver::quit(const std::string&) {
     };
 }
 
+const std::vector<Found>& Driver::found() const {
+    if (std::exchange(foundAt_, DisplayObject::changes()) != DisplayObject::changes())
+        found_ = survey(application_.stage());
+    return found_;
+}
+
 std::optional<Point> Driver::reachable(const std::string& name) {
-    const auto all = named(survey(application_.stage()), name);
+    const auto all = named(found(), name);
     for (auto found = all.rbegin(); found != all.rend(); ++found)
         if (const auto place = reach(application_.stage(), *found)) return place;
     return std::nullopt;
@@ -401,7 +408,7 @@ std::optional<Point> Driver::reachable(const std::string& name) {
 Point Driver::placeOf(const std::string& what) {
     if (const auto place = point(what)) return *place;
     if (const auto place = reachable(what)) return *place;
-    const auto all = named(survey(application_.stage()), what);
+    const auto all = named(found(), what);
     throw Failure(all.empty() ? "nothing on the stage has that name"
                               : "it can't be touched: it is covered, untouchable or out of sight");
 }
@@ -413,7 +420,7 @@ void Driver::notice(std::string_view happened) {
 bool Driver::happened(const std::string& what) const {
     if (now_.contains(what) || before_.contains(what)) return true;
     if (what.starts_with("log ")) return log_->hold(what.substr(4), logBefore_);
-    const auto all = named(survey(application_.stage()), what);
+    const auto all = named(found(), what);
     return std::any_of(all.begin(), all.end(), [](const Found& found) { return found.seen; });
 }
 

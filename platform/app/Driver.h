@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/app/Application.h"
+#include "platform/app/Survey.h"
 #include "platform/core/Log.h"
 
 #include <set>
@@ -51,6 +52,8 @@ private:
     /// Taps one of some objects whenever a finger can reach it, until that has gone on for long enough. The
     /// function is told the seconds since the last tap.
     Running tapAny(const std::string& names, std::function<bool(double quiet)> isEnough);
+    /// What is on the stage. It is looked at once a frame, and again if it has changed.
+    const std::vector<Found>& found() const;
     std::optional<Point> reachable(const std::string& name);
     Point placeOf(const std::string& what);
     void notice(std::string_view happened);
@@ -65,6 +68,8 @@ private:
     /// What was heard and seen since this command began, and while the one before ran.
     std::set<std::string, std::less<>> now_, before_;
     std::size_t logNow_ = 0, logBefore_ = 0;
+    mutable std::vector<Found> found_;
+    mutable std::optional<std::uint64_t> foundAt_;
     double lastTap_ = -1;
 };
 

@@ -1,5 +1,7 @@
 #include "platform/app/Survey.h"
 
+#include "platform/display/Image.h"
+
 #include <charconv>
 
 namespace platform {
@@ -15,7 +17,8 @@ struct Looking {
         all.push_back({&object, depth, {}, false});
         const Matrix matrix = around * object.matrix();
         shown &= object.visible() && object.alpha() > 0;
-        auto* const container = dynamic_cast<Container*>(&object);
+        // Most are images, and a cast takes long to fail.
+        auto* const container = typeid(object) == typeid(Image) ? nullptr : dynamic_cast<Container*>(&object);
         if (!container) {
             const Rect place = matrix.apply(object.naturalBounds()).common(clip);
             all[index].place = place;
@@ -33,7 +36,7 @@ struct Looking {
             all[index].seen |= all[next].seen;
         };
         for (const auto& child : container->children()) look(*child);
-        if (auto* const stage = dynamic_cast<Stage*>(&object)) look(stage->overlay());
+        if (depth == 0) look(static_cast<Stage&>(object).overlay());
         // A list or an entry takes touches also where nothing is in it.
         if (all[index].place.empty()) all[index].place = matrix.apply(object.naturalBounds()).common(clip);
     }

@@ -146,7 +146,7 @@ void Painter::put(Piece& piece, const std::shared_ptr<Surface>& surface) {
     const auto [top, bottom] = std::minmax({piece[0].y, piece[1].y, piece[2].y, piece[3].y});
     if (!(right > left_ && left < right_ && bottom > top_ && top < bottom_)) return;
     bool crossed = false;
-    for (const Edge& edge : edges_) {
+    for (const auto& edge : edges_) {
         int inside = 0;
         for (const Vertex& corner : piece) inside += edge(corner) >= 0;
         if (inside == 0) return;
@@ -205,7 +205,7 @@ void Painter::append(const Piece& piece) {
     if (piece[0].level > 0) call.reduced |= 1U << piece[0].source;
 }
 
-void cut(const Drawing::Piece& piece, std::span<const Edge> edges,
+void cut(const Drawing::Piece& piece, std::span<const Drawing::Edge> edges,
          const std::function<void(const Drawing::Piece&)>& take) {
     using Vertex = Drawing::Vertex;
     const auto between = [](const Vertex& from, const Vertex& to, float share) {
@@ -224,7 +224,7 @@ void cut(const Drawing::Piece& piece, std::span<const Edge> edges,
     std::array<Vertex, 32> now, next;
     std::size_t count = 4;
     std::copy(piece.begin(), piece.end(), now.begin());
-    for (const Edge& edge : edges) {
+    for (const auto& edge : edges) {
         std::size_t left = 0;
         for (std::size_t i = 0; i < count && left + 2 < next.size(); ++i) {
             const Vertex &from = now[i], &to = now[(i + 1) % count];

@@ -23,6 +23,12 @@ struct Drawing {
     using Piece = std::array<Vertex, 4>;
     enum Look : std::uint8_t { Opaque = 1, Rough = 2, RoughAcross = 4, RoughDown = 8 };
 
+    /// Inside is where x a + y b + c isn't negative.
+    struct Edge {
+        float a, b, c;
+        float operator()(const Vertex& at) const { return at.x * a + at.y * b + c; }
+    };
+
     static constexpr std::size_t SOURCES = 8;
     struct Call {
         std::array<std::shared_ptr<Surface>, SOURCES> sources;
@@ -33,20 +39,16 @@ struct Drawing {
 
     std::vector<Piece> pieces;
     std::vector<Call> calls;
+    /// Those of the clips, while it is painted.
+    std::vector<Edge> edges;
     /// The lists keep their room when a new drawing begins, so these tell what counts.
     std::size_t size = 0, callCount = 0;
     /// Whether edges run across pixels, so that it takes several samples a pixel to make them smooth.
     bool slanted = false;
 };
 
-/// Inside is where x a + y b + c isn't negative.
-struct Edge {
-    float a, b, c;
-    float operator()(const Drawing::Vertex& at) const { return at.x * a + at.y * b + c; }
-};
-
 /// Hands over, in pieces, what lies inside all edges.
-void cut(const Drawing::Piece& piece, std::span<const Edge> edges,
+void cut(const Drawing::Piece& piece, std::span<const Drawing::Edge> edges,
          const std::function<void(const Drawing::Piece&)>& take);
 
 /// Turns display objects into a drawing. It knows nothing of OpenGL.
@@ -97,7 +99,7 @@ private:
 
     Drawing& drawing_;
     State state_;
-    std::vector<Edge> edges_;
+    std::vector<Drawing::Edge>& edges_ = drawing_.edges;
     float left_, top_, right_, bottom_;
 };
 

@@ -175,7 +175,7 @@ void Patcher::add(const Piece& piece, const Surface& surface, bool isWhole) {
     const auto addWanted = [this](const Piece& part) {
         for (const auto& [left, top, right, bottom] : wanted_) {
             const auto pixels = [](int tiles) { return static_cast<float>(tiles * TILE); };
-            const Edge edges[] = {
+            const Drawing::Edge edges[] = {
                 {1, 0, -pixels(left)}, {0, 1, -pixels(top)}, {-1, 0, pixels(right)}, {0, -1, pixels(bottom)}};
             cut(part, edges, [this](const Piece& inside) { pieces_.push_back(inside); });
         }
@@ -189,12 +189,11 @@ void Patcher::add(const Piece& piece, const Surface& surface, bool isWhole) {
         addWanted({piece[0], piece[2], piece[3], piece[3]});
     }
     if (pieces_.size() == before) return;
-    const Run run{&surface, levelOf(piece),
-                  piece[0].look & Drawing::Opaque && std::ranges::all_of(piece, isFull), 0};
-    if (runs_.empty()
-        || std::tie(runs_.back().surface, runs_.back().level, runs_.back().hides)
-               != std::tie(run.surface, run.level, run.hides))
-        runs_.push_back(run);
+    const bool isOpaque = piece[0].look & Drawing::Opaque;
+    const bool hides = isOpaque && std::ranges::all_of(piece, isFull);
+    const Manner manner{&surface, levelOf(piece), hides,
+                        !(piece[0].look & Drawing::Rough) && isOpaque == hides};
+    if (runs_.empty() || runs_.back().manner != manner) runs_.push_back({manner, 0});
     runs_.back().count += pieces_.size() - before;
 }
 

@@ -10,11 +10,17 @@ namespace platform {
 /// It knows nothing of OpenGL.
 class Patcher {
 public:
-    /// Pieces that follow each other, and take from one size of one picture.
-    struct Run {
+    /// Which picture and which of its smaller copies; whether nothing shows through; and whether it is enough
+    /// to look up each pixel and tint it.
+    struct Manner {
         const Surface* surface;
         int level;
-        bool hides;
+        bool hides, isPlain;
+        bool operator==(const Manner&) const = default;
+    };
+    /// So many pieces in a row are drawn in the same manner.
+    struct Run {
+        Manner manner;
         std::size_t count;
     };
 

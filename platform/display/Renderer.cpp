@@ -42,9 +42,14 @@ void main() {
     float inset = kind.z > 0.0 ? exp2(kind.z / 16.0) : 0.5;
     vec2 middle = (region.xy + region.zw) / 2.0;
     limit = vec4(min(region.xy + inset, middle), max(region.zw - inset, middle));
+#if SOURCES == 0
+    spot *= pixel[0];
+    limit *= pixel[0].xyxy;
+#else
     int flags = int(kind.y);
     size = vec4(pixel[min(int(kind.x), SOURCES - 1)], (flags & 4) / 4, (flags & 8) / 8);
     look = vec4(kind.x, flags & 1, kind.z / 16.0, 0.0);
+#endif
 }
 )";
 
@@ -77,16 +82,21 @@ vec4 picked(vec2 at) {
 }
 
 void main() {
+#if SOURCES == 0
+    result = texture(sources[0], clamp(spot, limit.xy, limit.zw)) * tint;
+#else
     vec2 at = mix(spot, floor(spot) + 0.5, size.zw);
     vec4 color = picked(clamp(at, limit.xy, limit.zw) * size.xy);
     result = vec4(color.rgb, max(color.a, look.y)) * tint;
+#endif
 }
 )";
 
 /// How pixels become OpenGL's coordinates: factors across and down, then what is added.
 using View = std::array<float, 4>;
 
-/// A program for draw calls that take from up to so many pictures.
+/// A program for draw calls that take from up to so many pictures, or with 0 the least that draws one
+/// plainly.
 struct Program {
     explicit Program(int sources) {
         const auto text = [&](const char* shader) {
@@ -188,7 +198,7 @@ struct Card {
 
 struct Renderer::Parts {
     int width, height;
-    std::array<std::optional<Program>, 3> programs;
+    std::array<std::optional<Program>, 4> programs;
     /// Only for graphics in software, as is the sampler that leaves the smaller copies alone.
     std::optional<Patcher> patcher;
     GLuint oneSize = 0;
@@ -243,8 +253,8 @@ struct Renderer::Parts {
 
     /// The program for draw calls that take from so many pictures. It is made when it is first needed.
     const Program& programFor(std::size_t sources) {
-        const std::size_t kind = sources > 4 ? 2 : sources > 1 ? 1 : 0;
-        if (!programs[kind]) programs[kind].emplace(std::array{1, 4, 8}[kind]);
+        const std::size_t kind = sources > 4 ? 3 : std::min<std::size_t>(sources, 2);
+        if (!programs[kind]) programs[kind].emplace(std::array{0, 1, 4, 8}[kind]);
         return *programs[kind];
     }
 
@@ -357,10 +367,10 @@ struct Renderer::Parts {
     void draw(const Patcher& patch, const View& view) {
         if (patch.runs().empty()) return;
         send(patch.pieces());
-        const Program& program = use(1, view);
         glBindSampler(0, oneSize);
-        for (std::size_t from = 0; const auto& [surface, level, hides, count] : patch.runs()) {
-            glUniform2fv(program.pixel, 1, bind(*surface).data());
+        for (std::size_t from = 0; const auto& [manner, count] : patch.runs()) {
+            const auto& [surface, level, hides, isPlain] = manner;
+            glUniform2fv(use(isPlain ? 0 : 1, view).pixel, 1, bind(*surface).data());
             hides ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, level);
             drawPieces(std::exchange(from, from + count), count);
@@ -418,6 +428,7 @@ struct Renderer::Parts {
     }
 
     void drawFlat(const Stage& stage) {
+        if (smooth && smooth->deep) smooth.reset();
         paint(stage, patcher.has_value());
         if (patcher) {
             frames += patchFrame();

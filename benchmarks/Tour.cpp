@@ -75,7 +75,7 @@ private:
     void note(const std::string& name, double value) {
         if (!afterFirst_) return;
         figures_[name] = std::max(figures_[name], value);
-        if (std::getenv("EACH")) std::cerr << place_ << ' ' << name << ' ' << value << '\n';
+        if (std::getenv("BENCH_EACH")) std::cerr << place_ << ' ' << name << ' ' << value << '\n';
     }
 
     /// Up to its first picture, which brings the art to the graphics card.
@@ -146,7 +146,7 @@ private:
     const TemporaryFolder home_;
     std::map<std::string, double> figures_;
     std::optional<double> afterFirst_;
-    std::string place_;
+    std::string place_; // the room that was entered last
 };
 
 const bool registered = [] {

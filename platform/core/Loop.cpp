@@ -23,7 +23,7 @@ struct Loop::Parts {
     std::uint64_t frame = 0;
     std::vector<std::shared_ptr<Timer>> timers;
     Handlers<double> frames;
-    std::vector<std::pair<std::weak_ptr<Tie>, std::function<bool()>>> polls;
+    std::vector<std::pair<std::weak_ptr<Tie>, std::shared_ptr<std::function<bool()>>>> polls;
 
     std::mutex mutex;
     std::condition_variable wake, arrived;
@@ -70,7 +70,7 @@ struct Loop::Parts {
             const auto alive = polls[i].first.lock();
             if (!alive || alive->ended()) continue;
             const auto poll = polls[i].second;
-            guarded([&] { moved |= poll(); });
+            guarded([&] { moved |= (*poll)(); });
         }
         return moved;
     }
@@ -170,7 +170,7 @@ std::shared_ptr<Tie> Loop::onPoll(std::function<bool()> poll) {
         bool ended() const override { return over; }
     };
     auto tie = std::make_shared<Poll>();
-    parts_->polls.emplace_back(tie, std::move(poll));
+    parts_->polls.emplace_back(tie, std::make_shared<std::function<bool()>>(std::move(poll)));
     return tie;
 }
 

@@ -38,7 +38,8 @@ Painter::Painter(Drawing& drawing, const std::optional<Rect>& visible) : drawing
 }
 
 void Painter::draw(const DisplayObject& object) {
-    if (!object.visible_ || object.alpha_ <= 0) return;
+    constexpr double unseen = 0.01;
+    if (!object.visible_ || object.alpha_ <= unseen) return;
     const State outer = state_;
     state_.matrix = outer.matrix * object.matrix();
     state_.color.a *= static_cast<float>(object.alpha_);

@@ -13,6 +13,7 @@
 #include <bit>
 #include <optional>
 #include <stdexcept>
+#include <thread>
 
 namespace platform {
 
@@ -145,13 +146,13 @@ struct Frame {
 
 /// What the graphics card holds for a surface. It goes with the surface, or with the renderer.
 struct Card {
-    Card(const std::shared_ptr<void>& renderer, const Surface& surface)
+    Card(const std::shared_ptr<void>& renderer, const Surface& surface, GLint filter)
         : renderer(renderer), width(roomFor(surface.width)), height(roomFor(surface.height)) {
         glGenTextures(1, &name);
         glBindTexture(GL_TEXTURE_2D, name);
         for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
             glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
         const auto levels = std::bit_width(static_cast<unsigned>(std::max(width, height)));
         glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, width, height);
         if (glGetError() != GL_NO_ERROR)
@@ -187,8 +188,13 @@ struct Card {
         return size <= 2 ? 3 : size + (std::has_single_bit(static_cast<unsigned>(size)) ? 2 : 0);
     }
 
+    /// With the smaller copies.
+    std::size_t bytes() const { return static_cast<std::size_t>(width) * height * 4 * 4 / 3; }
+
     std::weak_ptr<void> renderer;
     int width, height;
+    /// The number of the last frame that needed it.
+    std::uint64_t needed = 0;
     GLuint name = 0;
     /// Whether the smaller copies are up to date.
     bool reduced = false;
@@ -202,6 +208,12 @@ struct Renderer::Parts {
     /// Only for graphics in software, as is the sampler that leaves the smaller copies alone.
     std::optional<Patcher> patcher;
     GLuint oneSize = 0;
+    /// A smooth 3D view takes graphics in software nearly three times as long, which only many cores make up
+    /// for.
+    bool isFrugal = false;
+    /// Those that are on the card, and could be brought there again.
+    std::vector<std::weak_ptr<Surface>> brought;
+    std::uint64_t painted = 0;
     GLuint corners = 0, vertices = 0, indices = 0;
     /// The finished frame, the one that it is made from where edges need it, and the texture that is drawn
     /// on.
@@ -216,6 +228,7 @@ struct Renderer::Parts {
 
     Parts(int width, int height, Graphics graphics) : width(width), height(height) {
         if (graphics == Graphics::Software) patcher.emplace(width, height);
+        isFrugal = patcher && std::thread::hardware_concurrency() < 6;
         glGenSamplers(1, &oneSize);
         glSamplerParameteri(oneSize, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
@@ -258,15 +271,39 @@ struct Renderer::Parts {
         return *programs[kind];
     }
 
+    /// Takes those pictures off the card that weren't needed for the longest time, until the rest is little.
+    /// What the last frame or this one needs stays in any case.
+    void makeRoom(std::size_t bytes) {
+        constexpr std::size_t little = 96 << 20;
+        const auto cardOf = [](const auto& surface) {
+            return static_cast<Card*>(surface.lock()->card.get());
+        };
+        std::erase_if(brought, [&](const auto& surface) { return surface.expired() || !cardOf(surface); });
+        std::ranges::sort(brought, std::greater(),
+                          [&](const auto& surface) { return cardOf(surface)->needed; });
+        for (const auto& surface : brought) {
+            bytes += cardOf(surface)->bytes();
+            if (bytes > little && cardOf(surface)->needed + 1 < painted) surface.lock()->card.reset();
+        }
+    }
+
     /// Brings to the card what it lacks of a surface.
-    Card& bring(Surface& surface) {
+    Card& bring(const std::shared_ptr<Surface>& source) {
+        Surface& surface = *source;
         auto card = std::static_pointer_cast<Card>(surface.card);
         if (!card || card->renderer.lock() != life) {
-            surface.card = card = std::make_shared<Card>(life, surface);
+            if (const auto bytes = static_cast<std::size_t>(surface.width) * surface.height * 4;
+                surface.pixels && bytes > 1 << 20) {
+                makeRoom(bytes);
+                brought.push_back(source);
+            }
+            surface.card = card = std::make_shared<Card>(
+                life, surface, isFrugal ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR);
             surface.changedFrom = 0;
             surface.changedTo = surface.pixels ? surface.height : 0;
             if (!surface.pixels) wipe(*card);
         }
+        card->needed = painted;
         if (surface.changedTo > 0) {
             const auto start = static_cast<std::size_t>(surface.changedFrom) * surface.width * 4;
             glBindTexture(GL_TEXTURE_2D, card->name);
@@ -304,7 +341,7 @@ struct Renderer::Parts {
         for (std::size_t i = 0; i < drawing.callCount; ++i) {
             const Drawing::Call& call = drawing.calls[i];
             for (std::size_t k = 0; k < call.used; ++k) {
-                Card& card = bring(*call.sources[k]);
+                Card& card = bring(call.sources[k]);
                 if (card.reduced || !(call.reduced >> k & 1)) continue;
                 card.reduce(*call.sources[k]);
             }
@@ -387,7 +424,8 @@ struct Renderer::Parts {
 
     /// Wipes the frame that will be drawn into.
     void begin(std::uint32_t color, bool smoothly, bool deeply) {
-        if (smoothly && (!smooth || (deeply && !smooth->deep))) smooth.emplace(width, height, true, deeply);
+        if (smoothly && (!smooth || (deeply && !smooth->deep)))
+            smooth.emplace(width, height, !isFrugal, deeply);
         enter(smoothly ? *smooth : finished);
         glDisable(GL_SCISSOR_TEST);
         glDepthMask(GL_TRUE);
@@ -472,6 +510,7 @@ void Renderer::render(Stage& stage) {
     const Stage::FrameView view = stage.frameView();
     if (!view && parts.stage == &stage && parts.drawn == DisplayObject::changes()) return;
     parts.stage = &stage;
+    ++parts.painted;
     if (!view) return parts.drawFlat(stage);
     ++parts.frames;
     parts.begin(stage.color(), true, true);
@@ -511,7 +550,7 @@ std::weak_ptr<void> Renderer::life() const { return parts_->life; }
 std::pair<unsigned, Rect> Renderer::find(const Texture& texture) {
     if (!texture) return {};
     const auto& [surface, region, width, height, place, name] = *texture.part_;
-    Card& card = parts_->bring(*surface);
+    Card& card = parts_->bring(surface);
     if (!card.reduced) {
         card.reduce(*surface);
         // Something may have been drawn into it just now.

@@ -41,7 +41,7 @@ void main() {
 }
 )";
 
-constexpr const char* fragmentShader = R"(#version 300 es
+constexpr const char* fragmentShader = R"(
 precision highp float;
 uniform sampler2D source;
 in vec2 spot;
@@ -50,13 +50,19 @@ in float gleam;
 out vec4 result;
 
 void main() {
-    result = texture(source, spot, -0.6) * tint;
+    result = tint;
+#ifdef PICTURE
+    result *= texture(source, spot, -0.6);
+#endif
     result.rgb += gleam * result.a;
 }
 )";
 
 struct Program {
-    explicit Program(const Renderer& renderer) : renderer(renderer.life()) {}
+    Program(const Renderer& renderer, bool withPicture)
+        : renderer(renderer.life()),
+          name(linkProgram(vertexShader, std::string("#version 300 es\n")
+                                             + (withPicture ? "#define PICTURE" : "") + fragmentShader)) {}
     ~Program() {
         if (!renderer.expired()) glDeleteProgram(name);
     }
@@ -64,17 +70,24 @@ struct Program {
     GLint uniform(const char* called) const { return glGetUniformLocation(name, called); }
 
     const std::weak_ptr<void> renderer;
-    const GLuint name = linkProgram(vertexShader, fragmentShader);
+    const GLuint name;
     const GLint toCamera = uniform("toCamera"), projection = uniform("projection"), turn = uniform("turn"),
                 region = uniform("region"), paint = uniform("paint"), finish = uniform("finish");
 };
 
-/// What the graphics card holds for some triangles. It goes with them, and the program with the last of them.
+struct Programs {
+    explicit Programs(const Renderer& renderer) : plain(renderer, false), withPicture(renderer, true) {}
+    const Program plain, withPicture;
+};
+
+/// What the graphics card holds for some triangles. It goes with them, and the programs with the last of
+/// them.
 struct Card {
     Card(const Renderer& renderer, const Triangles& triangles) {
-        static std::weak_ptr<Program> shared;
-        program = shared.lock();
-        if (!program || program->renderer.expired()) shared = program = std::make_shared<Program>(renderer);
+        static std::weak_ptr<Programs> shared;
+        programs = shared.lock();
+        if (!programs || programs->plain.renderer.expired())
+            shared = programs = std::make_shared<Programs>(renderer);
         glGenVertexArrays(1, &corners);
         glBindVertexArray(corners);
         glGenBuffers(2, buffers.data());
@@ -95,7 +108,7 @@ struct Card {
         }
     }
     ~Card() {
-        if (program->renderer.expired()) return;
+        if (programs->plain.renderer.expired()) return;
         glDeleteVertexArrays(1, &corners);
         glDeleteBuffers(2, buffers.data());
     }
@@ -103,12 +116,12 @@ struct Card {
 
     static const Card& of(const Renderer& renderer, const Triangles& triangles) {
         const auto* card = static_cast<const Card*>(triangles.card.get());
-        if (!card || card->program->renderer.expired())
+        if (!card || card->programs->plain.renderer.expired())
             triangles.card = std::make_shared<Card>(renderer, triangles);
         return *static_cast<const Card*>(triangles.card.get());
     }
 
-    std::shared_ptr<Program> program;
+    std::shared_ptr<Programs> programs;
     GLuint corners = 0;
     std::array<GLuint, 2> buffers{};
 };
@@ -157,8 +170,7 @@ void Sight::draw(Renderer& renderer, double stageHeight) const {
     for (const auto& [node, matrix] : shown_)
         for (const Node::Surface& surface : node->surfaces)
             if (const Material& look = surface.material; look.alpha > 0)
-                pieces.push_back(
-                    {&matrix, &surface, renderer.find(look.texture ? look.texture : Texture::white())});
+                pieces.push_back({&matrix, &surface, renderer.find(look.texture)});
     std::ranges::stable_sort(pieces, {}, [](const Piece& piece) {
         return piece.surface->material.blended ? (*piece.matrix)[3].z
                                                : -std::numeric_limits<float>::infinity();
@@ -172,7 +184,7 @@ void Sight::draw(Renderer& renderer, double stageHeight) const {
     for (const auto& [matrix, surface, picture] : pieces) {
         const Material& look = surface->material;
         const Card& card = Card::of(renderer, *surface->triangles);
-        const Program& program = *card.program;
+        const Program& program = look.texture ? card.programs->withPicture : card.programs->plain;
         const Rect& region = picture.second;
         const glm::vec3 color =
             glm::vec3(look.color >> 16 & 0xFF, look.color >> 8 & 0xFF, look.color & 0xFF) / 255.0F;

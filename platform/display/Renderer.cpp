@@ -8,12 +8,12 @@
 #include "platform/display/Surface.h"
 
 #include <GLES3/gl3.h>
+#include <sched.h>
 
 #include <algorithm>
 #include <bit>
 #include <optional>
 #include <stdexcept>
-#include <thread>
 
 namespace platform {
 
@@ -92,6 +92,13 @@ void main() {
 #endif
 }
 )";
+
+/// Those that this program may use.
+int cores() {
+    cpu_set_t allowed{};
+    sched_getaffinity(0, sizeof allowed, &allowed);
+    return CPU_COUNT(&allowed);
+}
 
 /// How pixels become OpenGL's coordinates: factors across and down, then what is added.
 using View = std::array<float, 4>;
@@ -228,7 +235,7 @@ struct Renderer::Parts {
 
     Parts(int width, int height, Graphics graphics) : width(width), height(height) {
         if (graphics == Graphics::Software) patcher.emplace(width, height);
-        isFrugal = patcher && std::thread::hardware_concurrency() < 6;
+        isFrugal = patcher && cores() < 6;
         glGenSamplers(1, &oneSize);
         glSamplerParameteri(oneSize, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})

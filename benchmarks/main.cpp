@@ -14,9 +14,11 @@ public:
         const Run* best = nullptr;
         for (const Run& run : runs) {
             if (run.run_type != Run::RT_Iteration) continue;
-            if (run.error_occurred)
+            if (run.error_occurred) {
                 std::printf("%s failed: %s\n", run.run_name.function_name.c_str(), run.error_message.c_str());
-            else if (!best || value(run) < value(*best))
+                return;
+            }
+            if (!best || value(run) < value(*best))
                 best = &run;
         }
         if (!best) return;

@@ -18,8 +18,7 @@ public:
                 std::printf("%s failed: %s\n", run.run_name.function_name.c_str(), run.error_message.c_str());
                 return;
             }
-            if (!best || value(run) < value(*best))
-                best = &run;
+            if (!best || value(run) < value(*best)) best = &run;
         }
         if (!best) return;
         const auto& counters = best->counters;

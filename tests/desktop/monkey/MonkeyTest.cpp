@@ -30,7 +30,7 @@ Names operator+(Names first, const Names& more) {
     return first;
 }
 
-/// The buttons that lead past whatever stands in the way, those that lead out of a room, and out of the game.
+/// The buttons that lead past whatever stands in the way, those that lead out of a room, and the way to them.
 const Names ONWARDS = {"alert/0",     "store_cancel", "offer_close",       "portal_close", "rate_later",
                        "collect_btn", "collectBtn",   "popup_btn",         "closeBtn",     "guest_btn",
                        "collect",     "click_btn",    "dropDailyChip_btn", "middle",       "skip"},
@@ -40,6 +40,7 @@ constexpr int RICH_LEVEL = 60;
 
 /// Where the player got, by the event that tells it.
 const std::map<std::string, std::string, std::less<>> SIGHTS = {
+    {"event/input/bingo_call_confirm", "bingo-call"},
     {"RoundResultEvent.SHOW_ROUND_RESULT", "result"},
     {"LevelUpEvent.SHOW_LEVEL_UP", "level-up"},
     {"MysteryLocksEvent.SHOW_MYSTERY_LOCKS", "locks"},
@@ -57,6 +58,7 @@ const std::map<std::string, std::string, std::less<>> SIGHTS = {
     {"OffersPackEvent.OPEN", "offer"},
     {"StarterPackEvent.OPEN", "starter-pack"},
     {"MailboxEvent.OPEN", "mail"},
+    {"OPEN_SETTINGS", "settings"},
     {"GameGuideEvent.OPEN", "guide"},
     {"QuitGameWarningEvent.OPEN", "quit-warning"},
     {"AppEvent.LOG_IN_OUT", "log-out"},
@@ -90,13 +92,15 @@ public:
             goHome();
             for (const std::string& mistake : std::exchange(mistakes(), {})) fail("mistake: " + mistake);
         }
-        std::cout << "seed " << seed_ << " course " << std::hex << course_ << std::dec << " seconds "
+        std::cout << "seed " << seed_ << " course " << std::hex << course << std::dec << " seconds "
                   << std::lround(now()) << " reached";
         for (const std::string& sight : sights) std::cout << ' ' << sight;
         std::cout << std::endl;
     }
 
     std::set<std::string> sights;
+    /// All that has happened, and when, as one number.
+    std::size_t course = 0;
 
 private:
     bool isPhone() const { return seed_ & 1; }
@@ -140,7 +144,7 @@ private:
                     hand_.tapFirst(ONWARDS);
             } else if (isHome()) {
                 enter(room, spins);
-            } else if (isIn("game_state") && !hasPlayed && !isWelcome_) {
+            } else if (isIn("game_state") && !hasPlayed && !hasChosenRoom_) {
                 hand_.tapFirst(HOMEWARDS + ONWARDS + SETTINGS);
             } else if (!hand_.tapFirst(logIn() + Names{"keys_only", "keys_and_coins"} + ONWARDS
                                        + Names{"wheel", cards})
@@ -148,7 +152,7 @@ private:
                 misbehave(HOMEWARDS);
             }
         }
-        isWelcome_ = false;
+        hasChosenRoom_ = false;
         command("autoplay", "off");
     }
 
@@ -156,7 +160,7 @@ private:
         const auto wanted = bean<RoomModel>().getRoomById(room);
         if (!wanted || std::cmp_greater(wanted->unlockLevel, account().level)) room = "classic_bingo";
         if (spins) account().meters[room] = 8;
-        isWelcome_ = true;
+        hasChosenRoom_ = true;
         if (!hand_.tapFirst(Names{room})) command("room", room);
         wait(1);
     }
@@ -228,7 +232,7 @@ private:
 
     void hear(const Event& event) {
         const std::string_view type = event.type();
-        course_ = course_ * 31 + std::hash<std::string_view>()(type) + Loop::current().frame();
+        course = course * 31 + std::hash<std::string_view>()(type) + Loop::current().frame();
         if (const auto sight = SIGHTS.find(type); sight != SIGHTS.end()) sights.insert(sight->second);
     }
 
@@ -280,9 +284,8 @@ private:
     std::string state_;
     double frame_ = 0;
     int rounds_ = 0;
-    bool isWelcome_ = false;
-    /// All that has happened, and when, as one number.
-    std::size_t course_ = 0;
+    /// The room that it is in is one that it chose, not one into which it slipped.
+    bool hasChosenRoom_ = false;
 };
 
 using Seed = testing::TestWithParam<int>;
@@ -290,9 +293,19 @@ using Seed = testing::TestWithParam<int>;
 TEST_P(Seed, BreaksNothingAndFindsHome) {
     Monkey monkey(GetParam());
     monkey.play(2);
+    EXPECT_TRUE(monkey.sights.contains("guest") || monkey.sights.contains("social")) << "it never got in";
 }
 
 INSTANTIATE_TEST_SUITE_P(Monkey, Seed, testing::Values(1, 2, 15), testing::PrintToStringParamName());
+
+TEST(Monkey, PlaysTheSameGameAgain) {
+    const auto play = [] {
+        Monkey monkey(4);
+        monkey.play(0.5);
+        return monkey.course;
+    };
+    EXPECT_EQ(play(), play());
+}
 
 TEST(Monkey, DISABLED_PlaysTheSeedThatItIsGiven) {
     const char *seed = std::getenv("MONKEY_SEED"), *minutes = std::getenv("MONKEY_MINUTES");

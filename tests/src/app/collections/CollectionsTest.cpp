@@ -127,6 +127,10 @@ TEST_F(CollectionsPlay, AnItemIsBoughtASuiteClaimedAndTheNextPlayerHasNeither) {
                       + " claims",
                   expected);
     };
+    commands["refresh"] = [](platform::Beans& beans, auto) {
+        beans.events().dispatch(
+            DataEvent(UserGetDataEvent::COLLECTION_ITEMS, beans.find<MainUserModel>()->userVO));
+    };
     play(
         {R"(servers {"player": {"items": {"classic_bingo_admission-tickets": 2, "classic_bingo_game-die": 1, )"
          R"("classic_bingo_crystal-ball": 1, "classic_bingo_bellhop-bell": 1}}})",
@@ -140,9 +144,13 @@ TEST_F(CollectionsPlay, AnItemIsBoughtASuiteClaimedAndTheNextPlayerHasNeither) {
          "tap collectionBtnImg",
          "until label_collect",
          "wait 1", //
+         R"(servers {"fault": {"route": "goods_bundle_purchases", "delay": 2}})",
          "tap classic_bingo_top-hat/btn_cash_coin",
+         "wait 1",
+         "refresh", // which has the item already
          "until CoinBar/1000",
-         "wait 1", //
+         "wait 1",
+         "expect 6 items 0 claims",
          "tap btn_claim_enabled",
          "until CoinBar/6000",
          "expect 1 items 1 claims", //

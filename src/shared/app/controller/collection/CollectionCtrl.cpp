@@ -65,7 +65,9 @@ void CollectionCtrl::setCompletion(const Json& room) {
 
 void CollectionCtrl::announceChange() {
     dispatch(CollectionItemsEvent::QUANTITY_UPDATED);
-    if (mainUser->userVO) dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
+    // The quantities too: an answer that crossed this one may have counted the change already.
+    for (const auto& kind : {UserGetDataEvent::INVENTORY, UserGetDataEvent::COLLECTION_ITEMS})
+        if (mainUser->userVO) dispatch(kind, mainUser->userVO);
 }
 
 } // namespace bingo

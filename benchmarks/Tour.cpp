@@ -149,7 +149,8 @@ private:
     std::string place_; // the room that was entered last
 };
 
-const bool registered = [] {
+/// Before all other benchmarks, whose leavings would count as its memory.
+[[gnu::constructor(101)]] void registerLines() {
     static constexpr std::pair<const char*, const char*> lines[] = {
         {"room_step", "ms"},        {"room_draws", "calls"},
         {"lobby_draws", "calls"},   {"room_still_frame_allocations", "allocations"},
@@ -161,7 +162,6 @@ const bool registered = [] {
             if (!Tour::figures().contains(line.first)) return state.SkipWithError("the tour broke off");
             for (auto _ : state) state.counters[line.second] = Tour::figures().at(line.first);
         })->Iterations(1);
-    return true;
-}();
+}
 
 } // namespace

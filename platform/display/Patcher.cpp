@@ -50,6 +50,18 @@ int texel(const Piece& piece, std::size_t axis, float at) {
                     static_cast<int>(std::min(std::max<float>(at, region[axis]), region[axis + 2] - 1.0F)));
 }
 
+/// Whether it is upright and untinted, and none of its pixels comes near what lies beside its picture.
+bool isCopy(const Piece& piece) {
+    const auto& [a, b, c, d] = piece;
+    const auto staysInside = [&](std::size_t axis, float from, float to, float first, float last) {
+        const auto at = [&](float place) { return first + (place - from) / (to - from) * (last - first); };
+        return from < to && first < last && at(std::ceil(from - 0.51F) + 0.5F) >= a.region[axis] + 0.5F
+               && at(std::floor(to + 0.51F) - 0.5F) <= a.region[axis + 2] - 0.5F;
+    };
+    return a.color == ~0U && levelOf(piece) == 0 && isEven(piece) && a.y == b.y && a.x == d.x && a.v == b.v
+           && a.u == d.u && staysInside(0, a.x, c.x, a.u, c.u) && staysInside(1, a.y, c.y, a.v, c.v);
+}
+
 /// What an even piece does to a tile.
 Coverage::Kind coverOf(const Piece& piece, Surface& surface, int column, int row) {
     const auto& [a, b, c, d] = piece;
@@ -191,8 +203,11 @@ void Patcher::add(const Piece& piece, const Surface& surface, bool isWhole) {
     if (pieces_.size() == before) return;
     const bool isOpaque = piece[0].look & Drawing::Opaque;
     const bool hides = isOpaque && std::ranges::all_of(piece, isFull);
+    const bool hasLook = piece[0].look & Drawing::Rough || isOpaque != hides;
     const Manner manner{&surface, levelOf(piece), hides,
-                        !(piece[0].look & Drawing::Rough) && isOpaque == hides};
+                        hasLook                  ? Work::All
+                        : hides && isCopy(piece) ? Work::Copy
+                                                 : Work::Tint};
     if (runs_.empty() || runs_.back().manner != manner) runs_.push_back({manner, 0});
     runs_.back().count += pieces_.size() - before;
 }

@@ -10,12 +10,15 @@ namespace platform {
 /// It knows nothing of OpenGL.
 class Patcher {
 public:
-    /// Which picture and which of its smaller copies; whether nothing shows through; and whether it is enough
-    /// to look up each pixel and tint it.
+    /// What is done for each pixel: it is only looked up; or also kept within its picture and tinted; or has
+    /// a look too.
+    enum class Work { Copy, Tint, All };
+    /// Which picture, which of its smaller copies, and whether nothing shows through.
     struct Manner {
         const Surface* surface;
         int level;
-        bool hides, isPlain;
+        bool hides;
+        Work work;
         bool operator==(const Manner&) const = default;
     };
     /// So many pieces in a row are drawn in the same manner.

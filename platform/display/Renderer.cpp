@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <map>
 #include <optional>
 #include <stdexcept>
 
@@ -43,7 +44,7 @@ void main() {
     float inset = kind.z > 0.0 ? exp2(kind.z / 16.0) : 0.5;
     vec2 middle = (region.xy + region.zw) / 2.0;
     limit = vec4(min(region.xy + inset, middle), max(region.zw - inset, middle));
-#if SOURCES == 0
+#if WORK != ALL
     spot *= pixel[0];
     limit *= pixel[0].xyxy;
 #else
@@ -83,7 +84,9 @@ vec4 picked(vec2 at) {
 }
 
 void main() {
-#if SOURCES == 0
+#if WORK == COPY
+    result = texture(sources[0], spot);
+#elif WORK == TINT
     result = texture(sources[0], clamp(spot, limit.xy, limit.zw)) * tint;
 #else
     vec2 at = mix(spot, floor(spot) + 0.5, size.zw);
@@ -103,12 +106,13 @@ int cores() {
 /// How pixels become OpenGL's coordinates: factors across and down, then what is added.
 using View = std::array<float, 4>;
 
-/// A program for draw calls that take from up to so many pictures, or with 0 the least that draws one
-/// plainly.
+/// A program for draw calls that take from up to so many pictures.
 struct Program {
-    explicit Program(int sources) {
+    Program(int sources, Patcher::Work work) {
         const auto text = [&](const char* shader) {
-            return "#version 300 es\n#define SOURCES " + std::to_string(sources) + shader;
+            return "#version 300 es\n#define COPY 0\n#define TINT 1\n#define ALL 2\n#define WORK "
+                   + std::to_string(static_cast<int>(work)) + "\n#define SOURCES " + std::to_string(sources)
+                   + shader;
         };
         name = linkProgram(text(vertexShader), text(fragmentShader));
         glUseProgram(name);
@@ -211,7 +215,7 @@ struct Card {
 
 struct Renderer::Parts {
     int width, height;
-    std::array<std::optional<Program>, 4> programs;
+    std::map<std::pair<int, Patcher::Work>, Program> programs;
     /// Only for graphics in software, as is the sampler that leaves the smaller copies alone.
     std::optional<Patcher> patcher;
     GLuint oneSize = 0;
@@ -262,20 +266,12 @@ struct Renderer::Parts {
 
     ~Parts() {
         life.reset();
-        for (const auto& program : programs)
-            if (program) glDeleteProgram(program->name);
+        for (const auto& [kind, program] : programs) glDeleteProgram(program.name);
         glDeleteVertexArrays(1, &corners);
         glDeleteBuffers(1, &vertices);
         glDeleteBuffers(1, &indices);
         glDeleteFramebuffers(1, &canvas);
         glDeleteSamplers(1, &oneSize);
-    }
-
-    /// The program for draw calls that take from so many pictures. It is made when it is first needed.
-    const Program& programFor(std::size_t sources) {
-        const std::size_t kind = sources > 4 ? 3 : std::min<std::size_t>(sources, 2);
-        if (!programs[kind]) programs[kind].emplace(std::array{0, 1, 4, 8}[kind]);
-        return *programs[kind];
     }
 
     /// Takes those pictures off the card that weren't needed for the longest time, until the rest is little.
@@ -374,8 +370,10 @@ struct Renderer::Parts {
             glDisable(off);
     }
 
-    const Program& use(std::size_t sources, const View& view) {
-        const Program& program = programFor(sources);
+    /// A program is made when it is first needed.
+    const Program& use(std::size_t sources, const View& view, Patcher::Work work = Patcher::Work::All) {
+        const int most = sources > 4 ? 8 : sources > 1 ? 4 : 1;
+        const Program& program = programs.try_emplace({most, work}, most, work).first->second;
         glUseProgram(program.name);
         glUniform4fv(program.view, 1, view.data());
         return program;
@@ -413,8 +411,8 @@ struct Renderer::Parts {
         send(patch.pieces());
         glBindSampler(0, oneSize);
         for (std::size_t from = 0; const auto& [manner, count] : patch.runs()) {
-            const auto& [surface, level, hides, isPlain] = manner;
-            glUniform2fv(use(isPlain ? 0 : 1, view).pixel, 1, bind(*surface).data());
+            const auto& [surface, level, hides, work] = manner;
+            glUniform2fv(use(1, view, work).pixel, 1, bind(*surface).data());
             hides ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, level);
             drawPieces(std::exchange(from, from + count), count);

@@ -106,6 +106,18 @@ TEST_P(Drawn, LeavesNoDarkFringesAndNothingOfNeighbours) {
     }
 }
 
+TEST_P(Drawn, ShowsABackdropWithNothingOfItsNeighbours) {
+    Screen screen(8, 8, GetParam());
+    const Texture whole =
+        columns({0xFF0000FF, 0x00FF00FF, 0x00FF00FF, 0x00FF00FF, 0x00FF00FF, 0xFF0000FF}, 4);
+    const auto backdrop = screen.stage->add<Image>(whole.part({1, 0, 4, 4}));
+    backdrop->setBlend(Blend::Opaque);
+    for (const Rect& place : {Rect{0, 0, 3, 3}, {0.4, 0, 3.2, 3}, {0, 0, 8, 3}}) {
+        backdrop->setPlace(place);
+        for (int x = 0; x < place.width; ++x) expectNear(screen.at(x, 1), green);
+    }
+}
+
 TEST_P(Drawn, SmoothsEnlargedPixelsUnlessToldNotTo) {
     Screen screen(40, 10, GetParam());
     const auto image = screen.stage->add<Image>(columns({0xFF0000FF, 0x0000FFFF}));

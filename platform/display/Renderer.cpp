@@ -224,7 +224,8 @@ struct Renderer::Parts {
     bool isFrugal = false;
     /// Those that are on the card, and could be brought there again.
     std::vector<std::weak_ptr<Surface>> brought;
-    std::uint64_t painted = 0;
+    /// This frame's number, and that of the first whose pictures stay there in any case.
+    std::uint64_t painted = 0, keptSince = 0;
     GLuint corners = 0, vertices = 0, indices = 0;
     /// The finished frame, the one that it is made from where edges need it, and the texture that is drawn
     /// on.
@@ -275,7 +276,6 @@ struct Renderer::Parts {
     }
 
     /// Takes those pictures off the card that weren't needed for the longest time, until the rest is little.
-    /// What the last frame or this one needs stays in any case.
     void makeRoom(std::size_t bytes) {
         constexpr std::size_t little = 64 << 20;
         const auto cardOf = [](const auto& surface) {
@@ -286,7 +286,7 @@ struct Renderer::Parts {
                           [&](const auto& surface) { return cardOf(surface)->needed; });
         for (const auto& surface : brought) {
             bytes += cardOf(surface)->bytes();
-            if (bytes > little && cardOf(surface)->needed + 1 < painted) surface.lock()->card.reset();
+            if (bytes > little && cardOf(surface)->needed < keptSince) surface.lock()->card.reset();
         }
     }
 
@@ -341,6 +341,9 @@ struct Renderer::Parts {
     }
 
     void bringAll(const Drawing& drawing) {
+        for (const Drawing::Call& call : std::span(drawing.calls).first(drawing.callCount))
+            for (const auto& surface : std::span(call.sources).first(call.used))
+                if (surface->card) static_cast<Card*>(surface->card.get())->needed = painted;
         for (std::size_t i = 0; i < drawing.callCount; ++i) {
             const Drawing::Call& call = drawing.calls[i];
             for (std::size_t k = 0; k < call.used; ++k) {
@@ -515,7 +518,8 @@ void Renderer::render(Stage& stage) {
     const Stage::FrameView view = stage.frameView();
     if (!view && parts.stage == &stage && parts.drawn == DisplayObject::changes()) return;
     parts.stage = &stage;
-    ++parts.painted;
+    // What a 3D view needs is known only when it has drawn.
+    parts.keptSince = ++parts.painted - (view ? 1 : 0);
     if (!view) return parts.drawFlat(stage);
     ++parts.frames;
     parts.begin(stage.color(), true, true);

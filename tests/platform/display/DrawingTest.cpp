@@ -278,6 +278,19 @@ TEST_P(Drawn, ParticlesKeepTheColourOfTheirBirth) {
     expectNear(screen.at(2, 2), red);
 }
 
+TEST(LargePictures, ThatHadToLeaveTheCardComeBack) {
+    Screen screen(4, 4);
+    const auto image = screen.stage->add<Image>();
+    std::vector<Texture> large;
+    for (const std::uint8_t shade : {40, 80, 120})
+        large.push_back(Texture(Picture(2500, 2500, std::vector<std::uint8_t>(2500 * 2500 * 4, shade))));
+    for (const std::size_t i : {0, 1, 2, 0, 1}) {
+        image->setTexture(large[i]);
+        const std::uint32_t shade = 40 * (i + 1);
+        expectNear(screen.at(2, 2), shade * shade / 255 * 0x010101);
+    }
+}
+
 TEST(Patches, LeaveTheFrameAsIfItWereDrawnAnew) {
     Screen screen(200, 150);
     const Texture pictures[] = {columns({0xFF0000FF, 0x00FF00FF}), columns({0x0000FF80, 0xFFFFFFFF}),

@@ -277,7 +277,7 @@ struct Renderer::Parts {
 
     /// Takes those pictures off the card that weren't needed for the longest time, until the rest is little.
     void makeRoom(std::size_t bytes) {
-        constexpr std::size_t little = 64 << 20;
+        constexpr std::size_t little = 48 << 20;
         const auto cardOf = [](const auto& surface) {
             return static_cast<Card*>(surface.lock()->card.get());
         };

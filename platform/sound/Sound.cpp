@@ -21,7 +21,7 @@ namespace {
 const Logger logger("platform::Sound");
 
 /// What was played last stays decoded up to this size, beside all that plays.
-constexpr std::size_t KEPT_BYTES = 32 << 20;
+constexpr std::size_t KEPT_BYTES = 20 << 20;
 /// A sound that is ready so many seconds late is still heard from its start.
 constexpr double PATIENCE = 0.25;
 

@@ -72,9 +72,12 @@ void writeSound(const Sheet& sheet, const std::filesystem::path& folder) {
             wave.wrap(first.number("loop") * rate);
         else if (first.look != "tune")
             wave.trim(), wave.fade(0, 0.01);
-        wave.level(first.number("level", first.look == "tune" || first.look == "transition" ? -23
-                                         : first.look == "say"                              ? -16
-                                                                                            : -18));
+        if (first.look == "tune") // is as loud as its whole, not as its loudest beat
+            wave.level(first.number("level", -26), wave.seconds());
+        else
+            wave.level(first.number("level", first.look == "transition" ? -23
+                                             : first.look == "say"      ? -16
+                                                                        : -18));
         first.checkAllUsed();
     } catch (const std::exception& error) {
         throw std::runtime_error(row.where + ": " + row.name + ": " + error.what());

@@ -71,8 +71,7 @@ Wave crowd(const std::string& mood, double seconds) {
         {"excited", {{"ooh!", "come on!", "yeah!", "go go go!"}, 26, 20, 1.2, 1.4}},
         {"murmur",
          {{"well, I think so", "did you see that", "what do you say", "oh, yes, maybe"}, 16, 0, 0.95, 1.1}},
-        {"sad", {{"aww!", "oh no!", "aah"}, 30, 0, 0.9, 2}},
-        {"boo", {{"boo!", "no!"}, 24, 0, 0.85, 1.9}}};
+        {"sad", {{"aww!", "oh no!", "aah"}, 30, 0, 0.9, 2}}};
     auto found = moods.find(mood);
     if (found == moods.end()) throw std::runtime_error("there is no crowd \"" + mood + "\"");
     auto& [shouts, calls, claps, pitch, slow] = found->second;

@@ -75,8 +75,8 @@ void Wave::fade(double in, double out) {
         left[size() - 1 - i] *= float(i) / fall, right[size() - 1 - i] *= float(i) / fall;
 }
 
-void Wave::level(double decibels) {
-    size_t window = rate / 5;
+void Wave::level(double decibels, double over) {
+    size_t window = over * rate;
     double sum = 0, loudest = 1e-12;
     for (size_t i = 0; i < size(); i++) {
         sum += left[i] * left[i] + right[i] * right[i];
@@ -84,10 +84,10 @@ void Wave::level(double decibels) {
         loudest = std::max(loudest, sum / 2 / window);
     }
     float gain = std::pow(10, decibels / 20) / std::sqrt(loudest);
-    // Peaks bend instead of breaking.
+    // Peaks bend instead of breaking, and leave room for what sounds with them.
     auto soft = [](float x) {
-        return std::abs(x) < 0.6f ? x
-                                  : std::copysign(0.6f + 0.3f * std::tanh((std::abs(x) - 0.6f) / 0.3f), x);
+        return std::abs(x) < 0.4f ? x
+                                  : std::copysign(0.4f + 0.2f * std::tanh((std::abs(x) - 0.4f) / 0.2f), x);
     };
     for (size_t i = 0; i < size(); i++) left[i] = soft(left[i] * gain), right[i] = soft(right[i] * gain);
 }

@@ -25,9 +25,9 @@ public:
     void hall(double amount, double size = 0.7);
     void trim(double quiet = 0.002);  // takes silence off both ends
     void fade(double in, double out); // seconds
-    // Makes its loudest moments equally loud in all sounds: decibels below full scale, as an average over 0.2
-    // seconds.
-    void level(double decibels);
+    // Makes its loudest moments equally loud in all sounds: decibels below full scale, as an average over
+    // some seconds.
+    void level(double decibels, double over = 0.2);
 
     static Wave read(const std::filesystem::path& file);
     void write(const std::filesystem::path& file) const; // Ogg Vorbis, whatever the name

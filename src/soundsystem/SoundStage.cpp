@@ -1,5 +1,7 @@
 #include "src/soundsystem/SoundStage.h"
 
+#include "platform/core/Mistakes.h"
+
 #include <algorithm>
 #include <sstream>
 
@@ -8,6 +10,8 @@ namespace bingo {
 using platform::make;
 
 namespace {
+constexpr double MOMENT_MS = 20;
+
 struct {
     const char* name;
     double least;
@@ -183,6 +187,7 @@ void SoundStage::addEmbedded(const std::vector<std::string>& ids, const std::str
     for (const std::string& id : ids) {
         std::string file = id + ".ogg";
         std::replace(file.begin(), file.begin() + static_cast<std::ptrdiff_t>(id.size()), '.', '/');
+        if (!embedded_.has(file)) platform::noteMistake("The art has no sound " + file);
         addSound(id, platform::Sound(embedded_.path(file)), channel);
     }
 }
@@ -198,7 +203,12 @@ void SoundStage::removeSounds(const std::vector<std::string>& ids) {
 }
 
 void SoundStage::play(const std::string& id, int repeat) const {
-    if (auto* sound = getSound(id)) sound->play(repeat);
+    auto* sound = getSound(id);
+    if (!sound) return;
+    // In step with itself it would only be louder: four times as loud, if four cards ask for it.
+    const bool hasJustBegun =
+        sound->isPlaying() && sound->currentPositionMS() - sound->startPositionMS < MOMENT_MS;
+    if (repeat != 0 || !hasJustBegun) sound->play(repeat);
 }
 
 void SoundStage::stop(const std::string& id) const {

@@ -130,7 +130,8 @@ public:
     void removeSound(const std::string& id);
     void removeSounds(const std::vector<std::string>& ids);
 
-    /// For cues: a sound that isn't there is silent.
+    /// For cues: a sound that isn't there is silent, one that is asked for several times at once is heard
+    /// once.
     void play(const std::string& id, int repeat = 0) const;
     void stop(const std::string& id) const;
     void restart(const std::string& id) const;

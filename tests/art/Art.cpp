@@ -228,7 +228,7 @@ TEST_F(ArtTest, SoundsAreAsLongAndLoudAsTheirRowsSay) {
         EXPECT_LE(seconds, longest) << name;
         sf_command(file.get(), SFC_CALC_SIGNAL_MAX, &peak, sizeof peak);
         EXPECT_GT(peak, 0.15) << name;
-        EXPECT_LT(peak, 0.99) << name;
+        EXPECT_LT(peak, 0.7) << name << " leaves no room for others";
     }
 }
 

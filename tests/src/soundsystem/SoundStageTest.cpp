@@ -1,3 +1,4 @@
+#include "platform/core/Mistakes.h"
 #include "tests/src/soundsystem/Sounds.h"
 
 using namespace bingo;
@@ -129,9 +130,26 @@ TEST_F(SoundStageTest, SoundsMayOverlapThemselves) {
     EXPECT_EQ(heard(), "0 0");
 }
 
+TEST_F(SoundStageTest, ACueThatComesTwiceAtOnceIsHeardOnce) {
+    stage.play("song");
+    stage.play("song");
+    EXPECT_EQ(heard(), "100");
+    loop.run(0.1);
+    stage.play("song");
+    EXPECT_EQ(heard(), "100 100");
+}
+
+TEST_F(SoundStageTest, PlaysASoundThatLiesNowhere) {
+    tone("bell", 20);
+    stage.addSound("bell", platform::Sound("bell", *platform::Folder(folder).read("bell"))).play();
+    EXPECT_EQ(heard(), "100");
+}
+
 TEST_F(SoundStageTest, KnowsEmbeddedSoundsByTheirIds) {
     tone("assets/sfx/Click.ogg", 20);
     stage.addEmbedded({"assets.sfx.Click", "assets.sfx.Missing"}, "music");
+    EXPECT_EQ(std::exchange(platform::mistakes(), {}),
+              std::vector<std::string>{"The art has no sound assets/sfx/Missing.ogg"});
     stage.play("assets.sfx.Click");
     stage.play("assets.sfx.Missing", -1);
     stage.restart("assets.sfx.Unknown");

@@ -1,3 +1,4 @@
+#include "platform/core/Mistakes.h"
 #include "src/app/common/events/SoundEvent.h"
 #include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
 #include "src/gamescene/rooms/GameSceneSoundCtrl.h"
@@ -35,6 +36,15 @@ struct RoomSounds : Screen {
         });
     }
 };
+
+TEST_F(RoomSounds, AreThereForEveryRoom) {
+    mistakes().clear();
+    for (const std::string_view room : enumIds(RoomEnum{})) {
+        enter(std::string(room).c_str());
+        EXPECT_TRUE(plays(MUSIC_ROOM_REGULAR)) << room << ": the music begins when all its files have come";
+    }
+    EXPECT_EQ(mistakes(), std::vector<std::string>{});
+}
 
 TEST_F(RoomSounds, CallsAndTheFinalSpurtAreForThoseWhoPlay) {
     enter();

@@ -253,6 +253,16 @@ TEST_F(GameServerTest, RefusesWhatIsNotAllowed) {
     EXPECT_EQ(await(*ann, "USE_POWERUP_CONFIRM")["success"], "NOK") << "an empty meter";
 }
 
+TEST_F(GameServerTest, StrangersInTheDoorShutNobodyOut) {
+    const auto ann = join("ann");
+    std::deque<Client> strangers;
+    for (int i = 0; i < 200; ++i) settle(strangers.emplace_back(world.gamePort));
+    EXPECT_EQ(buy(*join("bob"), 1)["success"], "OK");
+    EXPECT_EQ(buy(*ann, 1)["success"], "OK");
+    settle(strangers.front());
+    EXPECT_TRUE(strangers.front().closed);
+}
+
 TEST_F(GameServerTest, SurvivesNonsense) {
     const auto ann = join("ann");
     for (const std::string& frame :

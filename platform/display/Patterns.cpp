@@ -33,12 +33,6 @@ Tiles::Tiles(Texture texture, int across, int down)
     build();
 }
 
-void Tiles::setCount(int across, int down) {
-    across_ = across;
-    down_ = down;
-    build();
-}
-
 void Tiles::setTileSize(double width, double height) {
     tileWidth_ = width;
     tileHeight_ = height;

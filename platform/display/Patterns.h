@@ -19,7 +19,6 @@ class Tiles final : public Container {
 public:
     explicit Tiles(Texture texture, int across = 1, int down = 1);
 
-    void setCount(int across, int down);
     double tileWidth() const { return tileWidth_; }
     double tileHeight() const { return tileHeight_; }
     void setTileSize(double width, double height);

@@ -30,11 +30,6 @@ struct RoomBeansFactory {
 };
 using IRoomBeansFactory = RoomBeansFactory;
 
-/// Fills a slot whose phone and tablet beans are two classes.
-template <class OnPhone, class OnTablet> BeanList beansByLayout(const platform::Beans& beans) {
-    return beans.find<IScreenModel>()->isPhone() ? beansOf<OnPhone>(beans) : beansOf<OnTablet>(beans);
-}
-
 /// Each room of RoomEnum has one. Any other id throws; the scene refuses such a room before it asks.
 const RoomBeansFactory& themeOf(std::string_view roomId);
 

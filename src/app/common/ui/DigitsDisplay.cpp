@@ -35,11 +35,6 @@ void DigitsDisplay::setValue(std::int64_t value) {
     arrange();
 }
 
-void DigitsDisplay::setAlign(HAlign align) {
-    align_ = align;
-    arrange();
-}
-
 void DigitsDisplay::setLetterSpacing(double spacing) {
     spacing_ = spacing;
     arrange();

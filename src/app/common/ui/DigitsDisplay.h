@@ -23,7 +23,6 @@ public:
 
     std::int64_t value() const { return value_; }
     void setValue(std::int64_t value);
-    void setAlign(platform::HAlign align);
     void setLetterSpacing(double spacing);
     /// Shows zeros in the places that the number leaves free.
     void setFillDigits(bool fill);

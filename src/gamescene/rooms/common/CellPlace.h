@@ -11,7 +11,6 @@ struct CellPlace {
 
     static constexpr CellPlace of(PositionSD gridPos) { return {gridPos.x, gridPos.y}; }
     /// As a card counts: column by column, each from the top.
-    static constexpr CellPlace ofSlot(int slot) { return {slot / 5, slot % 5}; }
     constexpr int slot() const { return column * 5 + row; }
     /// As a pattern is drawn: row by row, each from the left.
     static constexpr CellPlace ofIndex(int index) { return {index % 5, index / 5}; }

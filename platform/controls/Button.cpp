@@ -66,7 +66,10 @@ void Button::touched(const Touch& touch) {
         press(enabled_ && held.contains(touch.place));
     } else if (mine) {
         finger_ = 0;
-        const bool meant = pressed_ && touch.phase == Touch::Ended;
+        bool meant = pressed_ && touch.phase == Touch::Ended;
+        // Another finger may have locked or hidden its screen meanwhile.
+        for (const DisplayObject* around = this; around; around = around->parent())
+            meant &= around->visible() && around->touchable();
         press(false);
         if (!meant) return;
         spent_ = once_;

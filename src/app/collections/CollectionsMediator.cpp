@@ -60,7 +60,7 @@ private:
         if (rooms->rooms.empty()) return close();
         const std::vector atlases{atlasOf(index - 1), atlasOf(index), atlasOf(index + 1)};
         hold(atlases);
-        loadBundle(busy(), "CollectionsMediator", atlases, [this, index](bool isLoaded) {
+        loadBundle(busy(), "CollectionsMediator" + atlasOf(index), atlases, [this, index](bool isLoaded) {
             if (isLoaded)
                 showPage(index);
             else if (!visit_.room)

@@ -26,6 +26,17 @@ protected:
     Touches fingers{*stage, 160};
 };
 
+TEST_F(Controls, AHeldButtonIsLockedWithItsScreen) {
+    const auto screen = stage->add<Container>();
+    const auto button = screen->add<Button>(Texture::ofColor(100, 50, 0xFFFFFF));
+    button->on(stage->events(), Button::TRIGGERED, [] { ADD_FAILURE(); });
+    drag({{20, 20}});
+    ASSERT_TRUE(button->pressed());
+    screen->setTouchable(false);
+    lift({20, 20});
+    EXPECT_FALSE(button->pressed());
+}
+
 TEST_F(Controls, ButtonTriggersWhereTheFingerIsMeantFor) {
     const Texture up = Texture::ofColor(100, 50, 0xFFFFFF), down = Texture::ofColor(100, 50, 0x888888);
     const auto button = stage->add<Button>(up, down);

@@ -288,6 +288,13 @@ struct Renderer::Parts {
             bytes += cardOf(surface)->bytes();
             if (bytes > little && cardOf(surface)->needed < keptSince) surface.lock()->card.reset();
         }
+        // Graphics in software hold what their last work drew with, until they are given other work.
+        GLint frame = 0;
+        glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
+        const Frame scrap(1, 1, false, false);
+        glClear(GL_COLOR_BUFFER_BIT);
+        glFinish();
+        glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(frame));
     }
 
     /// Brings to the card what it lacks of a surface.

@@ -34,9 +34,15 @@ public:
     }
 
 private:
+    /// Sounds add up. There is room for several, and what is still too loud is turned down, not cut off.
+    static constexpr float HEADROOM = 0.8F;
+    static constexpr ALCint WISHES[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+
     Device()
-        : device_(alcOpenDevice(nullptr)), context_(device_ ? alcCreateContext(device_, nullptr) : nullptr) {
-        if (context_) alcMakeContextCurrent(context_);
+        : device_(alcOpenDevice(nullptr)), context_(device_ ? alcCreateContext(device_, WISHES) : nullptr) {
+        if (!context_) return;
+        alcMakeContextCurrent(context_);
+        alListenerf(AL_GAIN, HEADROOM);
     }
     ~Device() {
         alcMakeContextCurrent(nullptr);

@@ -77,6 +77,7 @@ void FileReader::take(const std::string& bytes, const std::string& place) {
 void FileReader::finish(decltype(FileInfos::concreteCache) content) {
     file_->concreteCache = std::move(content);
     isReady_ = true;
+    file_->reader.reset(); // who wants it after it was disposed needs a new one
     progress_ = 1;
     logger.info("[FileBundleLoder] file loaded : {0}", isFetched_ ? file_->distantPath : file_->name);
     changed.tell();

@@ -212,6 +212,19 @@ TEST(BundleTest, IsWholeAlsoIfAPartIsDisposedMeanwhile) {
     EXPECT_TRUE(game.atlas().has("page"));
 }
 
+TEST(BundleTest, ReadsAnewWhatItReadItselfAndLostMeanwhile) {
+    const World world;
+    world.put(world.shipped);
+    Game game(world, false);
+    game.say(RendererEvent::PAUSE_RENDERING);
+    game.ask("guide");
+    EXPECT_EQ(game.told(), "");
+    game.beans.find<ITextureAssetManager>()->disposeTextureAtlas(GUIDE);
+    game.say(RendererEvent::RESUME_RENDERING);
+    EXPECT_EQ(game.told(), "guide");
+    EXPECT_TRUE(game.atlas().has("page"));
+}
+
 TEST(RegistryTest, KnowsTheirPlaces) {
     const World world;
     Game game(world, false);

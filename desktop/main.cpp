@@ -35,7 +35,7 @@ int main(int count, char** arguments) {
         return answer->status;
     }
     try {
-        platform::Application application(options, "Bingo");
+        platform::Application application(options, "Zentaro Bingo");
         if (!options.gallery.empty()) {
             gallery::open(options.gallery, application.stage());
             return application.run();

@@ -17,6 +17,8 @@ struct Touches::Finger {
     int id = 1, taps = 1;
     Point place = start;
     double time = began;
+    /// When it left its start. A swipe is timed from then on: who drags with a mouse often presses first.
+    double left = began;
     DisplayObject* target = nullptr;
     std::weak_ptr<Owner> alive = {};
     DisplayObject* claimer = nullptr;
@@ -57,6 +59,7 @@ void Touches::move(std::int64_t key, Point place, double time) {
     const auto finger = *found;
     finger->place = place;
     finger->time = time;
+    if (finger->tap) finger->left = time;
     finger->tap &= distance(place, finger->start) <= tapInches * dpi_;
     tell(*finger, Touch::Moved);
     if (finger->swipe) swipe(*finger);
@@ -116,7 +119,7 @@ void Touches::handOver(Finger& finger, DisplayObject& to) {
 
 void Touches::swipe(Finger& finger) {
     const Point way{finger.place.x - finger.start.x, finger.place.y - finger.start.y};
-    const double seconds = finger.time - finger.began;
+    const double seconds = finger.time - finger.left;
     finger.swipe = seconds <= swipeSeconds;
     if (!finger.swipe || distance(finger.place, finger.start) < swipeInches * dpi_) return;
     finger.swipe = false;

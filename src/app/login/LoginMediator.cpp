@@ -66,7 +66,7 @@ public:
         version_ = view->add<platform::TextField>(0, 0, "Version: " + version,
                                                   platform::TextStyle{.size = 32, .color = 0xFFFFFF});
         version_->setGrow(platform::TextField::Grow::Both);
-        version_->setShadow({2, 2});
+        version_->setOutline(3, 0x2A1052);
         version_->setPosition(right - version_->width() - 12, bottom - version_->height() - 4);
         version_->setTouchable(false);
         version_->setAlpha(0);

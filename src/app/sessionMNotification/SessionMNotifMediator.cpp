@@ -11,8 +11,7 @@ namespace bingo {
 
 namespace {
 
-/// Where the badge comes in: its y in the design.
-enum class SessionMNotifState { LOBBY = 190, GAMESCENE = 1200 };
+enum class SessionMNotifState { LOBBY, GAMESCENE };
 
 /// Both the SessionMNotifPhoneSkin and the SessionMNotifTabletSkin.
 class BaseSessionMNotifSkin final : public Skin {
@@ -32,7 +31,10 @@ public:
         group_->setX(hiddenX());
         setState(SessionMNotifState::LOBBY);
     }
-    void setState(SessionMNotifState state) { group_->setY(static_cast<int>(state)); }
+    /// In a room it comes in at the very bottom, below the coins that the mystery locks show.
+    void setState(SessionMNotifState state) {
+        group_->setY(state == SessionMNotifState::LOBBY ? 190 : design().y - 166);
+    }
     void setRewards(int count) { count_->setValue(std::clamp(count, 0, 99)); }
 
     void show() override {

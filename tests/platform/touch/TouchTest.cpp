@@ -67,7 +67,8 @@ TEST_F(Touched, GesturesAreToldApartByWayAndTime) {
         {"beside the button", {{20, 20}}, 0.1, "pB pE PanelTap "},
         {"moved away and back", {start, {135, 120}, start}, 3, "bB pB bM pM bM pM bE pE "},
         {"swipe", {start, {150, 130}, {180, 130}}, 0.2, "bB pB bM pM bC Swipe30 pM pE "},
-        {"slow drag", {start, {150, 120}}, 2, "bB pB bM pM bE pE "},
+        {"swipe after a rest", {start, start, start, {150, 120}}, 2, "bB pB bM pM bC Swipe30 pE "},
+        {"slow drag", {start, {135, 120}, {150, 120}}, 3, "bB pB bM pM bM pM bE pE "},
         {"stroke that nobody wants", {start, {120, 170}}, 0.2, "bB pB bM pM bE pE "},
     };
     for (const auto& [what, places, seconds, expected] : cases)

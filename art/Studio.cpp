@@ -140,6 +140,7 @@ int makeAll(const Studio& studio) {
     Easel easel;
     for (auto& [sheet, stamp] : due) easel.expect(*sheet);
     std::mutex mutex;
+    size_t made = 0;
     writeStamps(studio.result / "art.stamps", after);
     inParallel(due.size(), [&](size_t i) {
         auto& [sheet, stamp] = due[i];
@@ -150,6 +151,7 @@ int makeAll(const Studio& studio) {
         std::lock_guard lock(mutex);
         after[place + sheet->path] = stamp;
         writeStamps(studio.result / "art.stamps", after);
+        studio.progress(++made, due.size());
     });
     return due.size();
 }

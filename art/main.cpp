@@ -34,6 +34,10 @@ void show(const art::Studio& studio, const std::string& file, const std::string&
 int main(int argc, char** argv) {
     art::Studio studio;
     if (const char* only = std::getenv("ART_ONLY")) studio.only = only;
+    studio.progress = [](size_t made, size_t due) {
+        if (made % 10 == 0)
+            std::cout << "[" << made << "/" << due << "] Making pictures and sounds" << std::endl;
+    };
     try {
         if (argc >= 3 && argv[1] == std::string("--sheet"))
             show(studio, argv[2], argc > 3 ? argv[3] : "sheet", argc > 4 ? argv[4] : "");

@@ -15,8 +15,9 @@ using namespace platform;
 
 namespace {
 
-constexpr double DRAG_ANGLE = 72;     // degrees for a drag over the whole stage
-constexpr double MAX_SWIPE_TIME = 40; // milliseconds that the finger may rest before it lets go
+constexpr double DRAG_ANGLE = 72; // degrees for a drag over the whole stage
+/// Milliseconds that the finger may rest before it lets go: a mouse stops before its button comes up.
+constexpr double MAX_SWIPE_TIME = 150;
 constexpr double MIN_ROTATIONS = 1, MAX_ROTATIONS = 4, DELAY_SHOW_SWIPE_ARROW = 3;
 
 Texture buttonFace(const Texture& symbol) {

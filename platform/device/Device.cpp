@@ -2,6 +2,7 @@
 
 #include "platform/core/Log.h"
 
+#include <stdexcept>
 #include <sys/utsname.h>
 
 namespace platform {
@@ -14,6 +15,15 @@ const Logger logger("platform::Device");
 Json DeviceService::call(const std::string& function, const Json::List& arguments) {
     logger.debug("{0}: {1}", id, function);
     return functions_(*this, function, arguments);
+}
+
+std::optional<Json> DeviceService::attempt(const std::string& function, const Json::List& arguments) {
+    try {
+        return call(function, arguments);
+    } catch (const std::runtime_error& error) {
+        logger.warn("{0}: {1} failed: {2}", id, function, error.what());
+        return std::nullopt;
+    }
 }
 
 void DeviceService::notify(const std::string& code, const std::string& text) {

@@ -25,6 +25,9 @@ public:
         : id(std::move(id)), type(std::move(type)), functions_(std::move(functions)) {}
 
     Json call(const std::string& function, const Json::List& arguments = {});
+    /// The same for a service that the program can do without: if the call fails, that is a log line, and
+    /// gives nothing.
+    std::optional<Json> attempt(const std::string& function, const Json::List& arguments = {});
     /// For the other side. Listeners hear of it later, never inside a call.
     void notify(const std::string& code, const std::string& text = {});
 

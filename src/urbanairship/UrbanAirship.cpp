@@ -12,7 +12,8 @@ UrbanAirship::UrbanAirship(const Device& device, Observable<bool>& isActive, uns
     : proxy_(make<ExtensionProxy>(device, ID, std::to_string(flags))) {
     if (ExtensionProxy::isAndroid(device)) {
         proxy_->call("onActivate");
-        watch(isActive, [this](bool isNow) { proxy_->call(isNow ? "onActivate" : "onDeactivate"); });
+        watch(isActive,
+              [this](bool isNow) { proxy_->context->attempt(isNow ? "onActivate" : "onDeactivate"); });
     }
     on(proxy_->context->events, DeviceNotice::TYPE, &UrbanAirship::onStatus);
 }

@@ -39,7 +39,7 @@ public:
     std::optional<PushNotification> pollIncomingNotification() const;
     void setPushEnabled(bool isEnabled) { proxy_->call("setPushEnabled", {isEnabled}); }
     bool getPushEnabled() const { return proxy_->call("getPushEnabled").flag(); }
-    void setAlias(const std::string& alias) { proxy_->call("setAlias", {alias}); }
+    void setAlias(const std::string& alias) { proxy_->context->attempt("setAlias", {alias}); }
     std::string getAlias() const { return proxy_->call("getAlias").text(); }
     void setTags(const std::vector<std::string>& tags);
     std::vector<std::string> getTags() const;

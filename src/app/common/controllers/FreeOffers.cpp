@@ -18,6 +18,11 @@ void FreeOffersController::sayNotAvailable() {
                        + " offers service, please check back later!"});
 }
 
+void FreeOffersController::refuse() {
+    sayNotAvailable();
+    dispatch(SoundEvent::UNMUTE_ALL_SOUNDS);
+}
+
 void FreeOffersController::askForInventory() {
     if (mainUser->userVO) dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
 }
@@ -40,7 +45,7 @@ void TapJoyController::start() {
         options = {{"TJC_OPTION_ENABLE_LOGGING", Build::KIND != "release"},
                    {"TJC_OPTION_COLLECT_MAC_ADDRESS", "1"}};
     on(sdk_->events, DeviceNotice::TYPE, &TapJoyController::onNotice);
-    sdk_->call("connect", {config->tapjoyAppId, config->tapjoyAppSecretKey, options});
+    sdk_->attempt("connect", {config->tapjoyAppId, config->tapjoyAppSecretKey, options});
 }
 
 void TapJoyController::onNotice(const DeviceNotice& notice) {
@@ -61,10 +66,10 @@ void TapJoyController::onConnected() {
     if (refresh_) return;
     logger().info("[TAPJOY] connected");
     watch(application->active, &TapJoyController::onActive);
-    sdk_->call("enableLogging", {true});
+    sdk_->attempt("enableLogging", {true});
     refresh_ = timer(1, 3, &TapJoyController::askForInventory);
     refresh_->stop();
-    if (!partnerId_.empty()) sdk_->call("setUserID", {partnerId_});
+    if (!partnerId_.empty()) sdk_->attempt("setUserID", {partnerId_});
 }
 
 void TapJoyController::onActive(bool isActive) {
@@ -76,7 +81,7 @@ void TapJoyController::onActive(bool isActive) {
 
 void TapJoyController::takePartnerId() {
     partnerId_ = mainUser->thirdPartyId;
-    if (refresh_) sdk_->call("setUserID", {partnerId_});
+    if (refresh_) sdk_->attempt("setUserID", {partnerId_});
 }
 
 void TapJoyController::show(const char* currency, const std::string& currencyId) {
@@ -85,12 +90,7 @@ void TapJoyController::show(const char* currency, const std::string& currencyId)
     if (!refresh_) return refuse();
     refresh_->reset();
     awaitsFailure_ = true;
-    sdk_->call("showOffers", {currencyId, false});
-}
-
-void TapJoyController::refuse() {
-    sayNotAvailable();
-    dispatch(SoundEvent::UNMUTE_ALL_SOUNDS);
+    if (!sdk_->attempt("showOffers", {currencyId, false})) refuse();
 }
 
 void AdColonyController::postConstruct() {
@@ -108,8 +108,8 @@ void AdColonyController::start() {
     on(sdk_->events, DeviceNotice::TYPE, &AdColonyController::onStatus);
     coins_.id = config->adColonyCoinsZoneId;
     cash_.id = config->adColonyCashZoneId;
-    sdk_->call("configure", {"version=" + config->appVersion + ",store=" + config->storeId,
-                             config->adColonyId, coins_.id, cash_.id});
+    sdk_->attempt("configure", {"version=" + config->appVersion + ",store=" + config->storeId,
+                                config->adColonyId, coins_.id, cash_.id});
     if (!partnerId_.empty()) setCustomId();
 }
 
@@ -120,14 +120,14 @@ void AdColonyController::takePartnerId() {
 
 void AdColonyController::setCustomId() {
     coins_.isReady = cash_.isReady = false;
-    sdk_->call("setCustomID", {partnerId_});
+    sdk_->attempt("setCustomID", {partnerId_});
     if (poll_) poll_->end();
     poll_ = timer(0.5, 30, &AdColonyController::askZones);
 }
 
 void AdColonyController::askZones() {
     for (Zone* zone : {&coins_, &cash_})
-        zone->isReady = zone->isReady || sdk_->call("isAvailable", {zone->id}).flag();
+        zone->isReady = zone->isReady || sdk_->attempt("isAvailable", {zone->id}).value_or(Json()).flag();
     if (coins_.isReady && cash_.isReady) poll_->end();
 }
 
@@ -135,7 +135,7 @@ void AdColonyController::show(const Zone& zone) {
     currency_ = zone.currency;
     if (!zone.isReady) return sayNotAvailable();
     dispatch(SoundEvent::MUTE_ALL_SOUNDS);
-    sdk_->call("show", {true, zone.id});
+    if (!sdk_->attempt("show", {true, zone.id})) refuse();
 }
 
 void AdColonyController::onStatus(const DeviceNotice& status) {

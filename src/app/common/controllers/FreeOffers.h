@@ -17,6 +17,8 @@ public:
 
 protected:
     void sayNotAvailable();
+    /// The same after the sounds were muted for it.
+    void refuse();
     void askForInventory();
 
     Inject<platform::Device> device{this};
@@ -42,7 +44,6 @@ private:
     void onActive(bool isActive);
     void takePartnerId();
     void show(const char* currency, const std::string& currencyId);
-    void refuse();
 
     Inject<NativeApplication> application{this};
 

@@ -22,7 +22,7 @@ constexpr Self::Reminder TICKET_REFILLED_NOTIFICATION{"ticketRefilledNotificatio
 
 LocalNotificationController::LocalNotificationController(std::shared_ptr<platform::DeviceService> service)
     : service_(std::move(service)) {
-    service_->call("cancelAll");
+    service_->attempt("cancelAll");
 }
 
 void LocalNotificationController::postConstruct() {
@@ -53,20 +53,20 @@ void LocalNotificationController::schedule(const Reminder& reminder, double fire
     if (!isEnabled_) return;
     cancel(reminder);
     logger().debug("[LOCAL NOTIFICATION] schedule {0}", reminder.code);
-    service_->call("schedule", {reminder.code, Json::Object{{"title", "KUVO Bingo"},
-                                                            {"body", reminder.body},
-                                                            {"fireDate", fireDate},
-                                                            {"repeat", repeat},
-                                                            {"vibrate", true},
-                                                            {"removeWhenSelected", true},
-                                                            {"icon", "alert"}}});
+    service_->attempt("schedule", {reminder.code, Json::Object{{"title", "KUVO Bingo"},
+                                                               {"body", reminder.body},
+                                                               {"fireDate", fireDate},
+                                                               {"repeat", repeat},
+                                                               {"vibrate", true},
+                                                               {"removeWhenSelected", true},
+                                                               {"icon", "alert"}}});
     held_.insert(reminder.code);
 }
 
 void LocalNotificationController::cancel(const Reminder& reminder) {
     if (!held_.erase(reminder.code)) return;
     logger().debug("[LOCAL NOTIFICATION] cancel {0}", reminder.code);
-    service_->call("cancel", {reminder.code});
+    service_->attempt("cancel", {reminder.code});
 }
 
 void LocalNotificationController::notifyFreeChip() {
@@ -99,7 +99,7 @@ void LocalNotificationController::block() {
     store->save(SavedDataEnum::BLOCK_LOCAL_NOTIFICATION, Json::Object{});
     isEnabled_ = false;
     held_.clear();
-    service_->call("cancelAll");
+    service_->attempt("cancelAll");
 }
 
 void LocalNotificationController::onNotice(const platform::DeviceNotice& notice) {

@@ -82,12 +82,12 @@ void UrbanAirshipController::setUp() {
     try {
         push_ = make<UrbanAirship>(*device, application->active,
                                    UrbanAirship::AUTO_ALERT | UrbanAirship::AUTO_BADGE);
+        push_->setPushEnabled(true);
+        push_->setTags({config->storeId});
+        if (!partnerId_.empty()) push_->setAlias(partnerId_);
     } catch (const std::runtime_error& missing) {
-        return logger().warn("Going on without {0}: {1}", UrbanAirship::ID, missing.what());
+        logger().warn("Going on without {0}: {1}", UrbanAirship::ID, missing.what());
     }
-    push_->setPushEnabled(true);
-    push_->setTags({config->storeId});
-    if (!partnerId_.empty()) push_->setAlias(partnerId_);
 }
 
 void UrbanAirshipController::takeUserId() {

@@ -19,17 +19,14 @@ void RateMeController::postConstruct() {
 void RateMeController::setUp() {
     if (!service_) service_ = device->open(SERVICE);
     if (!service_) return logger().warn("The rating prompt is not supported on this platform");
-    logger().debug("RateMe version {0}", service_->call("version").text());
+    logger().debug("RateMe version {0}", service_->attempt("version").value_or(Json()).text());
     const Json storeId = config->storeAppId == "null" ? Json(nullptr) : Json(config->storeAppId);
-    try {
-        service_->call("create", {storeId, TITLE, MESSAGE, RATE, LATER, NEVER, 0, 0, 0, 0});
-    } catch (const std::runtime_error& error) {
-        logger().warn("The rating prompt can't be created: {0}", error.what());
-    }
+    service_->attempt(
+        "create", {storeId, TITLE, MESSAGE, RATE, LATER, NEVER, 0, 0, 0, 0}); // fails if it exists already
     watch(application->active, &RateMeController::onActive);
-    service_->call("setAutoPrompt", {false});
+    service_->attempt("setAutoPrompt", {false});
     on(service_->events, platform::DeviceNotice::TYPE, &RateMeController::onNotice);
-    isEnabled_ = !service_->call("didRateCurrentVersion").flag();
+    isEnabled_ = !service_->attempt("didRateCurrentVersion").value_or(Json()).flag();
     logger().info("RateMe initialized and enabled={0}", isEnabled_);
 }
 
@@ -37,12 +34,7 @@ void RateMeController::show(const DataEvent<int>& level) {
     if (!isEnabled_) return void(after(0.2, &RateMeController::close));
     isShowing_ = true;
     const bool offersNever = level.data != 3 || ExtensionProxy::isIOS(*device);
-    try {
-        service_->call("showPrompt", {TITLE, MESSAGE, RATE, LATER, offersNever ? NEVER : ""});
-    } catch (const std::runtime_error& error) {
-        logger().warn("The rating prompt can't be shown: {0}", error.what());
-        close();
-    }
+    if (!service_->attempt("showPrompt", {TITLE, MESSAGE, RATE, LATER, offersNever ? NEVER : ""})) close();
 }
 
 void RateMeController::onNotice(const platform::DeviceNotice& notice) {

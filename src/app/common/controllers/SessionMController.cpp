@@ -13,7 +13,7 @@ void SessionMController::postConstruct() {
 
 void SessionMController::start() {
     session_ = settings->sessionMEnabled() ? device->open(SERVICE) : nullptr;
-    if (!session_ || !session_->call("isSupportedPlatform").flag()) {
+    if (!session_ || !session_->attempt("isSupportedPlatform").value_or(Json()).flag()) {
         logger().info("There is no rewards portal in this run");
         session_ = nullptr;
         model->isEnabled = false;
@@ -21,20 +21,20 @@ void SessionMController::start() {
     }
     isActionLogged_ = false;
     on(session_->events, platform::DeviceNotice::TYPE, &SessionMController::onNotice);
-    session_->call("startSession", {config->sessionMId});
+    session_->attempt("startSession", {config->sessionMId});
     update(Badge::QUIET);
 }
 
 void SessionMController::logAction(const DataEvent<std::string_view>& action) {
     if (!session_) return;
     isActionLogged_ = true;
-    session_->call("logAction", {action.data});
+    session_->attempt("logAction", {action.data});
 }
 
 void SessionMController::openPortal() {
     if (!session_) return;
     isPortalOpen_ = true;
-    session_->call("openPortal");
+    session_->attempt("openPortal");
 }
 
 void SessionMController::onNotice(const platform::DeviceNotice& notice) {
@@ -49,10 +49,10 @@ void SessionMController::onNotice(const platform::DeviceNotice& notice) {
 
 void SessionMController::update(Badge badge) {
     if (!session_) return;
-    const int count = session_->call("getUser")["unclaimedAchievementCount"].integer();
+    const int count = session_->attempt("getUser").value_or(Json())["unclaimedAchievementCount"].integer();
     const bool hasGrown = count > model->unclaimedAchievementCount;
     model->unclaimedAchievementCount = count;
-    model->isEnabled = session_->call("shouldShowBadge").flag();
+    model->isEnabled = session_->attempt("shouldShowBadge").value_or(Json()).flag();
     if (badge == Badge::MAY_SHOW && isActionLogged_ && hasGrown) dispatch(SessionMEvent::SHOW_NOTIFICATION);
 }
 

@@ -94,6 +94,18 @@ TEST_F(Partners, AReminderThatCameMeanwhileAsksForTheFreeChip) {
           "tap phone_banner", "until app/mainUser/daily_reward 1"});
 }
 
+TEST_F(Partners, MayFailAtEveryCall) {
+    std::vector<std::string> script;
+    for (const std::string call : {"cancelAll", "schedule", "create", "setAutoPrompt", "setPushEnabled",
+                                   "setUserID", "getUser", "startSession", "show", "showOffers"})
+        script.push_back(R"(phone {"fault": {"throws": true, "times": 99, "call": ")" + call + "\"}}");
+    script.insert(script.end(),
+                  {TO_LOBBY, "wait 1", "tap CashBar/slot_right", "until free_cash_earn", "wait 1"});
+    for (const char* tap : {"tap free_cash_earn", "tap free_cash_check"})
+        script.insert(script.end(), {tap, "until UNMUTE_ALL_SOUNDS 1", "until alert", "dismiss alert/0"});
+    play(script);
+}
+
 TEST_F(Partners, AnalyticsHearsWhatIsNotDisabled) {
     using E = MixPanelEvent;
     practice::BackEnds* servers = nullptr;

@@ -76,7 +76,8 @@ TEST_F(Start, AnUpdateThatIsDemandedLateHoldsTheGameUpAllTheSame) {
 TEST_F(Start, SaysSoWithoutAConfiguration) {
     files = home / "nothing";
     play({"until alert", "until init_state",
-          "log error*Environment properties file doesn't exist config.json", "mistake has no texture"});
+          "log error*Environment properties file doesn't exist config.json", "mistake has no texture",
+          "mistake has no sound"});
 }
 
 } // namespace

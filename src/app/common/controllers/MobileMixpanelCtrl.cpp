@@ -96,9 +96,10 @@ void MobileMixpanelCtrl::setUp() {
     for (const char* key : {"Client Version", "Manufacturer", "Device Model", "Operating System",
                             "OS Version", "Platform", "Login method", "UI"})
         values.push_back(all[key].text());
-    values.push_back(std::string(Build::RUNTIME) + "/" + std::string(Build::RUNTIME_VERSION));
+    values.emplace_back(Build::RUNTIME);
+    values.emplace_back(Build::RUNTIME_VERSION);
     http->userAgent = mixpanel->userAgent = platform::withArguments(
-        "VazuzOvovar/{0} ({1};{2};{3};{4};{5};{6};en-CA) {8} ({7}) Tracking/1 ({5};{6})", values);
+        "VazuzOvovar/{0} ({1};{2};{3};{4};{5};{6};en-CA) {8}/{9} ({7}) Tracking/1 ({5};{6})", values);
 
     for (const auto& [name, key] : LOG_PARAMETERS)
         remoteLog->loggingParams().addParameter(name, all[key].text());

@@ -49,6 +49,7 @@ TEST_F(SoundControllerTest, PlaysWhatEveryScreenAsksFor) {
     Game game(folder);
     game.say(SoundEvent::BUTTON_CLICK_SOUND);
     EXPECT_EQ(heard(), "100");
+    platform::Loop::current().run(0.1); // in the same moment it would sound once
     game.say(SoundEvent::BUTTON_CLICK_SOUND);
     game.say(SoundEvent::STORE_BUY_SOUND);
     game.say(SoundEvent::POWERUP_SOUND_ANIMATION);

@@ -39,6 +39,13 @@ Solid Solid::in(const Colour& colour) const {
     return result;
 }
 
+Solid Solid::shaded(const std::function<float(float, float)>& shade) const {
+    Solid result = *this;
+    for (auto& [place, normal, texture, colour] : result.vertices)
+        colour = colour.dark(std::clamp(shade(texture.x, texture.y), 0.0f, 1.0f));
+    return result;
+}
+
 Solid Solid::showing(const Box& part) const {
     Solid result = *this;
     for (auto& vertex : result.vertices)
@@ -78,7 +85,7 @@ Solid card(float width, float height) {
     return skin(1, 1, [=](float u, float v) { return vec3((u - 0.5f) * width, (0.5f - v) * height, 0); });
 }
 
-Solid disc(float radius) { return turned({{0, 0}, {radius / 2, 0}, {radius, 0}}); }
+Solid disc(float radius) { return turned({{0, 0}, {radius, 0}}); }
 
 Solid turned(const std::vector<vec2>& outline, int sides) {
     float widest = 0;
@@ -99,15 +106,35 @@ Solid turned(const std::vector<vec2>& outline, int sides) {
 
 Solid ball(float radius) {
     std::vector<vec2> outline;
-    for (int angle = 90; angle >= -90; angle -= 30) outline.push_back(towards(angle) * radius);
-    return turned(outline, radius > 15 ? 20 : 8);
+    for (int angle = 90; angle >= -90; angle -= 45) outline.push_back(towards(angle) * radius);
+    return turned(outline, radius > 10 ? 16 : 8);
+}
+
+Solid moulding(const std::vector<vec2>& outline, float thickness) {
+    const size_t count = outline.size();
+    std::vector<Solid::Vertex> vertices;
+    for (int angle = 270; angle >= -90; angle -= 60)
+        for (size_t i = 0; i <= count; i++) {
+            const vec2 point = outline[i % count], lean = towards(angle);
+            const vec3 out(
+                outwards(outline[(i + count - 1) % count], point, outline[(i + 1) % count]) * lean.x, lean.y);
+            vertices.push_back({vec3(point, 0) + out * thickness / 2.0f, out, {}});
+        }
+    return woven(vertices, count + 1);
 }
 
 Solid hoop(float radius, float thickness, int sides) {
     std::vector<vec2> outline;
-    for (int angle = 270; angle >= -90; angle -= 30)
-        outline.push_back(vec2(radius, 0) + towards(angle) * thickness / 2.0f);
-    return turned(outline, sides);
+    for (int side = 0; side < sides; side++) outline.push_back(towards(360.0f * side / sides) * radius);
+    return moulding(outline, thickness);
+}
+
+Solid between(const std::vector<vec2>& inner, const std::vector<vec2>& outer) {
+    std::vector<Solid::Vertex> vertices;
+    for (const auto* outline : {&inner, &outer})
+        for (size_t i = 0; i <= inner.size(); i++)
+            vertices.push_back({{outline->at(i % inner.size()), 0}, {0, 0, 1}, {}});
+    return woven(vertices, inner.size() + 1);
 }
 
 Solid slab(const std::vector<vec2>& outline, float depth, float bevel) {
@@ -115,7 +142,7 @@ Solid slab(const std::vector<vec2>& outline, float depth, float bevel) {
     vec2 middle(0);
     for (const vec2& point : outline) middle += point / static_cast<float>(count);
     std::vector<Solid::Vertex> vertices(count + 1, {{middle, 0}, {0, 0, 1}, {}});
-    for (const int angle : {90, 68, 45, 22, 0, -1})
+    for (const int angle : {90, 45, 0, -1})
         for (size_t i = 0; i <= count; i++) {
             const vec2 point = outline[i % count],
                        out = outwards(outline[(i + count - 1) % count], point, outline[(i + 1) % count]);
@@ -131,9 +158,9 @@ Solid slab(const std::vector<vec2>& outline, float depth, float bevel) {
 std::vector<vec2> roundedBox(float width, float height, float radius) {
     std::vector<vec2> outline;
     for (int corner = 0; corner < 4; corner++)
-        for (int step = 0; step <= 6; step++)
+        for (int step = 0; step <= 4; step++)
             outline.push_back(glm::sign(towards(corner * 90 + 45)) * (vec2(width, height) / 2.0f - radius)
-                              + towards(corner * 90 + step * 15) * radius);
+                              + towards(corner * 90 + step * 22.5f) * radius);
     return outline;
 }
 

@@ -22,6 +22,8 @@ struct Solid {
 
     Solid& operator+=(const Solid& other);
     Solid in(const Colour& colour) const;
+    // Darker by what the function says for each point of its picture, from 0 to 1.
+    Solid shaded(const std::function<float(float u, float v)>& shade) const;
     // Shows this part of its picture, told in shares of it.
     Solid showing(const Box& part) const;
 };
@@ -43,7 +45,11 @@ Solid disc(float radius);
 // An outline of radius and z, from the front to the back, turned about the z axis.
 Solid turned(const std::vector<vec2>& outline, int sides = 48);
 Solid ball(float radius);
-Solid hoop(float radius, float thickness, int sides = 64);
+// A round bar along a closed outline, against the clock, and along a circle.
+Solid moulding(const std::vector<vec2>& outline, float thickness);
+Solid hoop(float radius, float thickness, int sides = 48);
+// The flat ring between two outlines of as many points.
+Solid between(const std::vector<vec2>& inner, const std::vector<vec2>& outer);
 // A convex outline, against the clock, whose front at z = 0 has rounded edges; and such an outline of a box.
 Solid slab(const std::vector<vec2>& outline, float depth, float bevel);
 std::vector<vec2> roundedBox(float width, float height, float radius);

@@ -12,7 +12,7 @@ namespace {
 using enum Finish;
 
 const Colour gold = Colour::hex("#ffc02e"), red = Colour::hex("#e0203f"), violet = Colour::hex("#5a24b0"),
-             night = Colour::hex("#22093f"), cream = Colour::hex("#fff3d6"), bulb = Colour::hex("#fff0a0");
+             night = Colour::hex("#1c0838"), wine = Colour::hex("#a80f34");
 
 constexpr int cases[] = {100, 5, 90, 25, 70, 45, 10, 65, 30, 85, 50, 95, 55, 75, 40, 20, 60, 35, 80, 15};
 constexpr const char* bands[] = {"100", "95", "90", "85", "80", "75", "70", "65", "_under", "_over"};
@@ -28,31 +28,43 @@ Thing picture(const std::string& name, const mat4& placing, const Solid& solid,
     return {name, placing, {{solid, glass, shown}}};
 }
 
-// The stage that nothing moves, with its lamps: every other one belongs to the second set.
+// The stage that nothing moves, with its lamps: every other one belongs to the second set. Its pieces stay
+// apart, so that a camera draws only those that it sees.
 struct Set {
-    Solid metal, paint, cloth, bulbs, glows[2];
+    std::vector<Thing::Part> pieces;
+    Solid bulbs, glows[2];
     std::vector<Thing> pictures;
     int lamps = 0;
 
+    void gild(const Solid& solid) { pieces.push_back({solid.in(gold), polished}); }
+
+    // A bulb and its light are pictures, which hang between its place and the wide camera.
     void lamp(const vec3& place) {
-        bulbs += at(place.x, place.y, place.z) * ball(7.5f).in(bulb);
-        // Its light hangs between it and the wide camera.
-        const vec3 lit = place + glm::normalize(vec3(0, 480, 1500) - place) * 14.0f;
-        glows[lamps++ % 2] += at(lit.x, lit.y, lit.z) * card(58, 58);
+        const auto before = [&](float distance) {
+            const vec3 there = place + glm::normalize(vec3(0, 480, 1500) - place) * distance;
+            return at(there.x, there.y, there.z);
+        };
+        bulbs += before(10) * card(18, 18);
+        glows[lamps++ % 2] += before(18) * turned({{0, 0}, {22, 0}}, 6);
     }
 
-    // A board in a golden frame with lamps round it.
-    void board(const mat4& placing, float width, float height, const Colour& colour) {
-        metal += placing * at(0, 0, -6) * slab(roundedBox(width + 52, height + 52, 40), 40, 12).in(gold);
-        paint += placing * at(0, 0, -3) * slab(roundedBox(width, height, 18), 6, 2).in(colour);
-        const vec2 half = vec2(width, height) / 2.0f + 12.0f;
+    // A picture in a frame like those of the lobby: a row of lamps between two golden bars.
+    void board(const mat4& placing, float width, float height, const std::string& shown = {}) {
+        const auto round = [&](float wider) {
+            return roundedBox(width + 2 * wider, height + 2 * wider, 14 + wider);
+        };
+        gild(placing * (at(0, 0, -4) * moulding(round(0), 10) + at(0, 0, -6) * moulding(round(33), 15)));
+        pieces.push_back(
+            {placing * at(0, 0, -3) * card(width, height).in(shown.empty() ? night : white), shining, shown});
+        pieces.push_back({placing * at(0, 0, -7) * between(round(0), round(33)).in(wine), shining});
+        const vec2 half = vec2(width, height) / 2.0f + 15.0f;
         const vec2 corners[] = {{-half.x, half.y}, half, {half.x, -half.y}, -half};
         for (int side = 0; side < 4; side++) {
             const vec2 from = corners[side], to = corners[(side + 1) % 4];
-            for (int i = 0, count = std::lround(glm::distance(from, to) / 48); i < count; i++)
+            for (int i = 0, count = std::lround(glm::distance(from, to) / 42); i < count; i++)
                 lamp(placing
                      * glm::vec4(glm::mix(from, to, static_cast<float>(i) / count)
-                                     - (i ? vec2(0) : glm::sign(from) * 7.0f),
+                                     - (i ? vec2(0) : glm::sign(from) * 8.0f),
                                  -4, 1));
         }
     }
@@ -60,9 +72,17 @@ struct Set {
     // From the floor up to a point.
     void post(const mat4& top, float thickness) {
         const float r = thickness / 2, height = top[3].y;
-        metal += at(top[3].x, 0, top[3].z) * aboutX(-90)
-                 * turned({{r, height}, {r, 34}, {r * 1.3f, 22}, {r * 2.6f, 14}, {r * 3, 8}, {r * 3, 0}}, 24)
-                       .in(gold);
+        gild(at(top[3].x, 0, top[3].z) * aboutX(-90)
+             * turned({{r, height},
+                       {r, 60},
+                       {r, 52},
+                       {r * 1.5f, 46},
+                       {r, 38},
+                       {r * 1.3f, 22},
+                       {r * 2.6f, 14},
+                       {r * 3, 8},
+                       {r * 3, 0}},
+                      14));
     }
 };
 
@@ -71,50 +91,68 @@ void buildRoom(Set& set) {
         const float angle = glm::radians((u - 0.5f) * 150);
         return vec3(distance * std::sin(angle), y, 650 - distance * std::cos(angle));
     };
-    set.pictures.push_back({"backdrop",
-                            mat4(1),
-                            {{skin(24, 1, [&](float u, float v) { return round(u, 1250, 1500 * (1 - v)); }),
-                              shining, "backdrop"}}});
-    set.pictures.push_back({"floor", aboutX(-90), {{card(2800, 2000), shining, "floor"}}});
-    for (const float side : {-1, 1})
-        set.cloth +=
-            at(side * 980, 0, -10) * aboutY(side * -38)
-            * skin(130, 8, [=](float u, float v) {
-                  const float gathered = 130 * std::sin(v * 2.2f) * (0.5f - side * (u - 0.5f));
-                  return vec3((u - 0.5f) * 900 + side * gathered, 1400 * (1 - v), 20 * std::sin(u * 80));
-              }).in(red);
+    set.pieces.push_back(
+        {skin(24, 1, [&](float u, float v) { return round(u, 1250, 1500 * (1 - v)); }), shining, "backdrop"});
+    set.pieces.push_back({aboutX(-90) * card(2800, 2000), shining, "floor"});
+
+    // The curtains lie darker in their folds, and away from the light on the stage.
+    for (const float side : {-1, 1}) {
+        const auto outwards = [=](float u) { return 0.5f + side * (u - 0.5f); };
+        const auto fold = [](float u) { return std::sin(u * 76 + 1.5f * std::sin(u * 23)); };
+        const auto hanging = [=](float u, float v) {
+            const float gathered = 130 * std::sin(v * 2.2f) * (1 - outwards(u));
+            return vec3(side * (outwards(u) * 900 - 450 + gathered), 1400 * (1 - v), 17 * fold(u));
+        };
+        set.pieces.push_back({at(side * 900, 0, -20) * aboutY(side * -50)
+                                  * skin(96, 5, hanging).in(red).shaded([=](float u, float v) {
+                                        return 0.16f * (1 - fold(u)) + 0.3f * outwards(u)
+                                               + std::abs(v - 0.62f) * 0.6f - 0.1f;
+                                    }),
+                              satin});
+    }
     for (int swag = -3; swag <= 3; swag++) {
         const auto hanging = [=](float u, float v) {
             const float sag = std::sin(glm::radians(u * 180));
-            return vec3((swag + u - 0.5f) * 380, 1160 - v * (160 + 62 * sag),
-                        -180 + sag * (30 * v + 9 * std::sin(v * 26)));
+            return vec3((swag + u - 0.5f) * 380, 1110 - v * (135 + 56 * sag),
+                        -80 + sag * (30 * v + 8 * std::sin(v * 22)));
         };
-        set.cloth += skin(12, 30, hanging).in(red);
-        set.metal +=
-            skin(12, 1, [&](float u, float v) { return hanging(u, 1) - vec3(0, v * 14, 0); }).in(gold);
+        set.pieces.push_back({skin(10, 16, hanging).in(red).shaded([](float u, float v) {
+                                  return std::abs(u - 0.5f) * 0.7f + (1 - v) * 0.3f;
+                              }),
+                              satin});
+        set.gild(skin(10, 3, [&](float u, float v) {
+            return hanging(u, 1) + vec3(0, 7, 0) * std::cos(v * 3.14f) + vec3(0, 0, 7) * std::sin(v * 3.14f);
+        }));
     }
 }
 
 // The steps that the wheel stands on, the ring of lamps round its disc, and the post of its pointer.
 void buildStand(Set& set) {
     const mat4 ground = at(onWheel[3].x, 0, 0) * aboutX(-90);
+    set.pieces.push_back({ground * at(0, 0, 62) * aboutZ(-35) * disc(335), shining, "podium"});
+    set.pieces.push_back({ground * turned({{335, 30}, {372, 30}}).in(violet), shining});
     for (const auto& [wide, high] : {std::pair{372.0f, 30.0f}, {335.0f, 62.0f}}) {
-        set.paint += ground
-                     * turned({{0, high}, {wide - 1, high}, {wide, high}, {wide, high - 1}, {wide, 0}}, 64)
-                           .in(violet.lit(0.22));
-        set.metal += ground * at(0, 0, high) * hoop(wide, 9).in(gold);
+        set.pieces.push_back({ground * turned({{wide, high}, {wide, high - 32}}).in(wine), matt});
+        set.gild(ground * at(0, 0, high) * hoop(wide, 11));
     }
-    for (int i = -10; i <= 10; i++) set.lamp(ground * aboutZ(i * 8.5f) * glm::vec4(0, -373, 14, 1));
-    set.pictures.push_back(picture("shadow", at(0, 63, 0) * ground * aboutZ(-35), card(420, 600), "shadow"));
+    for (int i = -10; i <= 10; i++) set.lamp(ground * aboutZ(i * 8.5f) * glm::vec4(0, -373, 12, 1));
 
     const mat4 beside = onWheel * aboutY(90) * at(0, 0, tread / 2 + 22);
-    set.metal += beside * hoop(radius + 6, 26).in(gold);
-    for (int i = 0; i < 30; i++) set.lamp(beside * aboutZ(i * 12) * glm::vec4(radius + 6, 0, 11, 1));
-    set.paint += beside * at(0, 0, 34) * slab({{-26, 0}, {-100, -325}, {100, -325}, {26, 0}}, 22, 8).in(red);
-    set.metal += beside * at(0, 0, 28) * slab({{-36, 0}, {-114, -325}, {114, -325}, {36, 0}}, 20, 6).in(gold);
-    set.metal +=
-        beside * at(0, 0, 30) * (hoop(54, 20, 32) + turned({{0, 14}, {50, 8}, {54, -50}}, 32)).in(gold);
-    set.pictures.push_back(picture("hub", beside * at(0, 0, 46), card(104, 104), "hub"));
+    set.gild(beside * (hoop(radius + 16, 13) + hoop(radius - 24, 10)));
+    set.pieces.push_back(
+        {beside
+             * (turned({{radius - 24, 0}, {radius + 16, 0}}) + turned({{radius + 16, 0}, {radius - 2, -22}}))
+                   .in(red),
+         matt});
+    for (int i = 0; i < 30; i++) set.lamp(beside * aboutZ(i * 12) * glm::vec4(radius - 5, 0, 3, 1));
+
+    const auto leg = [](float u, float v) { return vec3((u - 0.5f) * (64 + 150 * v), -323 * v, 0); };
+    set.pieces.push_back({beside * at(0, 0, 30) * skin(4, 6, leg), shining, "leg"});
+    set.gild(
+        beside * at(0, 0, 28)
+        * moulding({leg(0, 0), leg(0, 0.98f), leg(0.02f, 1), leg(0.98f, 1), leg(1, 0.98f), leg(1, 0)}, 18));
+    set.gild(beside * at(0, 0, 34) * (hoop(54, 20, 24) + turned({{0, 14}, {50, 8}, {54, -54}}, 24)));
+    set.pictures.push_back(picture("hub", beside * at(0, 0, 50), card(104, 104), "hub"));
     set.post(onPointer * at(0, 0, -20), 16);
 }
 
@@ -128,18 +166,18 @@ Thing wheel() {
         };
         drum.parts.push_back({aboutX(i * 18) * skin(2, 4, curve), satin, "case_" + std::to_string(cases[i])});
         metal += aboutX(i * 18 + 9) * at(-tread / 2 + 2, 0, radius)
-                 * (turned({{4, 30}, {4, 0}}, 8) + at(0, 0, 30) * ball(7));
+                 * (turned({{4, 30}, {4, 0}}, 6) + at(0, 0, 30) * ball(8));
     }
     for (const float side : {-90, 90}) {
         drum.parts.push_back({aboutY(side) * at(0, 0, tread / 2) * disc(radius), shining, "disc"});
-        metal += aboutY(side) * at(0, 0, tread / 2) * hoop(radius, 16);
+        metal += aboutY(side) * at(0, 0, tread / 2) * hoop(radius, 18);
     }
     drum.parts.push_back({metal.in(gold), polished});
 
     const Solid pointer =
         slab({{-16, 22}, {-26, 0}, {-16, -22}, {6, -27}, {84, -3}, {84, 3}, {6, 27}}, 12, 5).in(red)
         + at(0, 0, -4)
-              * slab({{-20, 28}, {-33, 0}, {-20, -28}, {6, -34}, {94, -4}, {94, 4}, {6, 34}}, 10, 3).in(cream)
+              * slab({{-20, 28}, {-33, 0}, {-20, -28}, {6, -34}, {94, -4}, {94, 4}, {6, 34}}, 10, 5).in(gold)
         + ball(12).in(gold);
     return {"wheel",
             mat4(1),
@@ -154,12 +192,12 @@ Thing wheel() {
 
 void buildButton(Set& set) {
     set.post(onButton * at(0, 0, -24), 30);
-    set.metal += onButton * hoop(108, 22).in(gold);
-    set.pictures.push_back({"socket", onButton, {{disc(108), shining, "socket"}}});
+    set.gild(onButton * at(0, 0, 10) * hoop(112, 26));
+    set.pieces.push_back({onButton * disc(108), shining, "socket"});
 }
 
 Thing rewards(Set& set) {
-    set.board(onBoard, tileWidth + 16, 806, night);
+    set.board(onBoard, tileWidth + 16, 806);
     for (const float x : {-120, 120}) set.post(onBoard * at(x, -400, -30), 22);
     Thing all{"rewards", onBoard};
     for (int k = 0; k < 10; k++) {
@@ -180,16 +218,15 @@ Thing rewards(Set& set) {
 }
 
 Thing collections(Set& set) {
-    set.board(onShelf, 350, 300, violet);
+    // The shelf's picture has the sockets for the five items.
+    set.board(onShelf, 360, 300, "shelf");
     for (const float x : {-150, 150}) set.post(onShelf * at(x, -150, -30), 14);
-    set.pictures.push_back(picture("title", onShelf * at(0, 112, 0), card(300, 54), "collection"));
     Thing all{"collections", onShelf};
     for (int k = 0; k < 5; k++) {
         const mat4 slot = at((k < 3 ? k - 1 : k - 3.5f) * 113, k < 3 ? 26 : -86, 0);
         const Box cell{k % 3 * 328 / sheetSide, k / 3 * 328 / sheetSide, 328 / sheetSide, 328 / sheetSide};
-        set.pictures.push_back(picture("slot", onShelf * slot, card(110, 110), "slot"));
         all.children.push_back(
-            picture("collection0" + std::to_string(k + 1), slot * at(0, 0, 4), card(90, 90).showing(cell)));
+            picture("collection0" + std::to_string(k + 1), slot, card(80, 80).showing(cell)));
     }
     return all;
 }
@@ -206,10 +243,9 @@ void writeWheel(const Sheet& sheet, Easel& easel, const std::filesystem::path& f
     buildRoom(set);
     buildStand(set);
     buildButton(set);
-    set.board(onSign, 470, 96, red.dark(0.25));
+    set.board(onSign, 470, 96, "sign");
     for (const float x : {-190, 190})
-        set.metal += onSign * at(x, 0, -30) * aboutX(-90) * turned({{4, 500}, {4, 0}}, 8).in(gold);
-    set.pictures.push_back(picture("sign", onSign, card(450, 92), "sign"));
+        set.gild(onSign * at(x, 0, -50) * aboutX(-90) * turned({{5, 500}, {5, 0}}, 8));
 
     std::vector<Thing> things{wheel(), rewards(set), collections(set)};
     things.push_back(
@@ -219,10 +255,8 @@ void writeWheel(const Sheet& sheet, Easel& easel, const std::filesystem::path& f
                       {},
                       {picture("SHD_Lights01", mat4(1), set.glows[0], "glow"),
                        picture("SHD_Lights02", mat4(1), set.glows[1], "glow")}});
-    things.push_back({"scene",
-                      mat4(1),
-                      {{set.metal, polished}, {set.bulbs, satin}, {set.paint, satin}, {set.cloth, matt}},
-                      set.pictures});
+    set.pictures.push_back(picture("bulbs", at(0, 0, -1), at(0, 0, 1) * set.bulbs, "bulb"));
+    things.push_back({"scene", mat4(1), set.pieces, set.pictures});
     things.push_back(camera("Camera_side", mat4(1), {0, 520, 1500}, {0, 405, 0}, 40.5f, 1.46f));
     things.push_back(camera("Camera_face_01", onWheel, {-20, 30, 1030}, {-28, 0, radius}, 36, 0.8f));
     things.push_back(camera("Camera_face_02", onBoard, {-60, 20, 1250}, {0, 0, 0}, 39.5f, 0.56f));

@@ -7,7 +7,8 @@
 
 namespace platform {
 
-/// How a surface looks: its colour times its texture times the colours of its corners.
+/// How a surface looks: its colour times its texture times the colours of its corners. With a texture,
+/// a triangle takes the colour of its last corner.
 struct Material {
     Texture texture = {};
     std::uint32_t color = 0xFFFFFF;

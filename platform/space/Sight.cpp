@@ -9,60 +9,72 @@
 #include <glm/gtx/intersect.hpp>
 
 #include <algorithm>
+#include <map>
 
 namespace platform {
 
 namespace {
 
-// Light is worked out at the corners: graphics in software have little time for each pixel.
-constexpr const char* vertexShader = R"(#version 300 es
+constexpr const char* vertexShader = R"(
 uniform mat4 toCamera, projection;
 uniform mat3 turn;
 uniform vec4 region, paint;
-uniform vec2 finish; // whether it is lit, and its polish
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec2 texel;
 layout(location = 3) in vec4 color;
 out vec2 spot;
-out vec4 tint;
-out float gleam;
+TINT out vec4 tint;
+out vec4 facing; // its direction, and how much of that is towards the eye
 
 void main() {
     vec4 seen = toCamera * vec4(place, 1.0);
     gl_Position = projection * seen;
     spot = region.xy + texel * region.zw;
-    vec3 facing = normalize(turn * normal), lamp = normalize(vec3(-0.2, 0.42, 0.88));
-    vec3 light = mix(vec3(0.56, 0.3, 0.5), vec3(1.08, 1.05, 1.0), max(dot(facing, lamp) * 0.8 + 0.2, 0.0));
     tint = paint * color;
-    tint.rgb *= mix(vec3(1.0), light, finish.x) * tint.a;
-    float mirrored = max(dot(facing, normalize(lamp - normalize(seen.xyz))), 0.0);
-    gleam = finish.x * finish.y * pow(mirrored, 60.0) * 0.55;
+    tint.rgb *= tint.a;
+    facing.xyz = normalize(turn * normal);
+    facing.w = -dot(facing.xyz, normalize(seen.xyz));
 }
 )";
 
+// Shadows are warm. What is polished has dark edges, mirrors a darker band below its middle, and gleams.
 constexpr const char* fragmentShader = R"(
 precision highp float;
 uniform sampler2D source;
+uniform float polish;
 in vec2 spot;
-in vec4 tint;
-in float gleam;
+TINT in vec4 tint;
+in vec4 facing;
 out vec4 result;
 
 void main() {
     result = tint;
-#ifdef PICTURE
+#if PICTURE
     result *= texture(source, spot, -0.6);
 #endif
-    result.rgb += gleam * result.a;
+#if LIT
+    vec4 way = facing * inversesqrt(dot(facing.xyz, facing.xyz));
+    float lamp = dot(way.xyz, vec3(-0.3, 0.45, 0.84));
+    float edge = clamp((0.62 - way.w) * 3.5, 0.0, 1.0);
+    float band = max(1.0 - abs(lamp - 0.68) * 5.0, 0.0);
+    float light = clamp(lamp * 0.75 + 0.4, 0.0, 1.0) * (1.0 - polish * max(edge, band * 0.45));
+    float gleam = clamp((lamp - 0.9) * 10.0, 0.0, 1.0);
+    result.rgb *= mix(vec3(0.36, 0.13, 0.24), vec3(1.04), light);
+    result.rgb += gleam * gleam * polish * polish * result.a * vec3(0.5, 0.45, 0.55);
+#endif
 }
 )";
 
+/// One for each kind of material: graphics in software have little time for each pixel.
 struct Program {
-    Program(const Renderer& renderer, bool withPicture)
-        : renderer(renderer.life()),
-          name(linkProgram(vertexShader, std::string("#version 300 es\n")
-                                             + (withPicture ? "#define PICTURE" : "") + fragmentShader)) {}
+    Program(const Renderer& renderer, bool withPicture, bool lit)
+        : renderer(renderer.life()), name([&] {
+              const std::string head = "#version 300 es\n#define PICTURE " + std::to_string(withPicture)
+                                       + "\n#define LIT " + std::to_string(lit) + "\n#define TINT "
+                                       + (withPicture ? "flat" : "smooth");
+              return linkProgram(head + vertexShader, head + fragmentShader);
+          }()) {}
     ~Program() {
         if (!renderer.expired()) glDeleteProgram(name);
     }
@@ -72,12 +84,17 @@ struct Program {
     const std::weak_ptr<void> renderer;
     const GLuint name;
     const GLint toCamera = uniform("toCamera"), projection = uniform("projection"), turn = uniform("turn"),
-                region = uniform("region"), paint = uniform("paint"), finish = uniform("finish");
+                region = uniform("region"), paint = uniform("paint"), polish = uniform("polish");
 };
 
 struct Programs {
-    explicit Programs(const Renderer& renderer) : plain(renderer, false), withPicture(renderer, true) {}
-    const Program plain, withPicture;
+    const Program& of(const Renderer& with, const Material& look) {
+        const bool withPicture = static_cast<bool>(look.texture);
+        return made.try_emplace({withPicture, look.lit}, with, withPicture, look.lit).first->second;
+    }
+
+    std::weak_ptr<void> renderer;
+    std::map<std::pair<bool, bool>, Program> made = {};
 };
 
 /// What the graphics card holds for some triangles. It goes with them, and the programs with the last of
@@ -86,8 +103,8 @@ struct Card {
     Card(const Renderer& renderer, const Triangles& triangles) {
         static std::weak_ptr<Programs> shared;
         programs = shared.lock();
-        if (!programs || programs->plain.renderer.expired())
-            shared = programs = std::make_shared<Programs>(renderer);
+        if (!programs || programs->renderer.expired())
+            shared = programs = std::make_shared<Programs>(Programs{renderer.life()});
         glGenVertexArrays(1, &corners);
         glBindVertexArray(corners);
         glGenBuffers(2, buffers.data());
@@ -108,7 +125,7 @@ struct Card {
         }
     }
     ~Card() {
-        if (programs->plain.renderer.expired()) return;
+        if (programs->renderer.expired()) return;
         glDeleteVertexArrays(1, &corners);
         glDeleteBuffers(2, buffers.data());
     }
@@ -116,7 +133,7 @@ struct Card {
 
     static const Card& of(const Renderer& renderer, const Triangles& triangles) {
         const auto* card = static_cast<const Card*>(triangles.card.get());
-        if (!card || card->programs->plain.renderer.expired())
+        if (!card || card->programs->renderer.expired())
             triangles.card = std::make_shared<Card>(renderer, triangles);
         return *static_cast<const Card*>(triangles.card.get());
     }
@@ -143,6 +160,26 @@ std::optional<glm::mat4> matrixOf(const Node& wanted, const Node& in) {
     return std::nullopt;
 }
 
+/// The corners of the box round some triangles, as a camera sees them.
+std::array<glm::vec4, 8> boxOf(const Triangles& triangles, const glm::mat4& toStage) {
+    std::array<glm::vec4, 8> box;
+    for (int corner = 0; corner < 8; ++corner) {
+        const auto side = [&](int axis) {
+            return (corner >> axis & 1 ? triangles.most : triangles.least)[axis];
+        };
+        box[corner] = toStage * glm::vec4(side(0), side(1), side(2), 1);
+    }
+    return box;
+}
+
+bool isOutOfSight(const std::array<glm::vec4, 8>& box) {
+    for (const int axis : {0, 1})
+        for (const float side : {-1.0F, 1.0F})
+            if (std::ranges::all_of(box, [&](const glm::vec4& seen) { return side * seen[axis] > seen.w; }))
+                return true;
+    return false;
+}
+
 } // namespace
 
 Sight::Sight(const Node& scene, const Node& camera, const Rect& area, double near, double far) : area_(area) {
@@ -165,26 +202,32 @@ void Sight::draw(Renderer& renderer, double stageHeight) const {
         const glm::mat4* matrix;
         const Node::Surface* surface;
         std::pair<unsigned, Rect> picture;
+        /// What hides comes first, and the nearest of that, so that little is drawn in vain.
+        std::pair<bool, float> turn;
     };
     std::vector<Piece> pieces;
     for (const auto& [node, matrix] : shown_)
-        for (const Node::Surface& surface : node->surfaces)
-            if (const Material& look = surface.material; look.alpha > 0)
-                pieces.push_back({&matrix, &surface, renderer.find(look.texture)});
-    std::ranges::stable_sort(pieces, {}, [](const Piece& piece) {
-        return piece.surface->material.blended ? (*piece.matrix)[3].z
-                                               : -std::numeric_limits<float>::infinity();
-    });
+        for (const Node::Surface& surface : node->surfaces) {
+            const Material& look = surface.material;
+            const auto box = boxOf(*surface.triangles, projection_ * matrix);
+            if (look.alpha <= 0 || isOutOfSight(box)) continue;
+            const float farthest = std::ranges::max(box, {}, [](const glm::vec4& seen) { return seen.w; }).w;
+            pieces.push_back({&matrix,
+                              &surface,
+                              renderer.find(look.texture),
+                              {look.blended, look.blended ? matrix[3].z : farthest}});
+        }
+    std::ranges::stable_sort(pieces, {}, &Piece::turn);
 
     const auto whole = [](double value) { return static_cast<GLint>(std::lround(value)); };
     glViewport(whole(area_.x), whole(stageHeight - area_.bottom()), whole(area_.width), whole(area_.height));
     glEnable(GL_DEPTH_TEST);
     glEnable(GL_CULL_FACE);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    for (const auto& [matrix, surface, picture] : pieces) {
+    for (const auto& [matrix, surface, picture, turn] : pieces) {
         const Material& look = surface->material;
         const Card& card = Card::of(renderer, *surface->triangles);
-        const Program& program = look.texture ? card.programs->withPicture : card.programs->plain;
+        const Program& program = card.programs->of(renderer, look);
         const Rect& region = picture.second;
         const glm::vec3 color =
             glm::vec3(look.color >> 16 & 0xFF, look.color >> 8 & 0xFF, look.color & 0xFF) / 255.0F;
@@ -198,7 +241,7 @@ void Sight::draw(Renderer& renderer, double stageHeight) const {
         glUniform4fv(program.region, 1,
                      glm::value_ptr(glm::vec4(region.x, region.y, region.width, region.height)));
         glUniform4fv(program.paint, 1, glm::value_ptr(glm::vec4(color, look.alpha)));
-        glUniform2f(program.finish, look.lit, static_cast<float>(look.polish));
+        glUniform1f(program.polish, static_cast<float>(look.polish));
         glBindTexture(GL_TEXTURE_2D, picture.first);
         glBindVertexArray(card.corners);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(surface->triangles->indices.size()),
@@ -240,18 +283,12 @@ const Node::Surface* Sight::pick(const Node& node, Point point) const {
 Rect Sight::cover(const Node& node) const {
     const Placed* placed = placeOf(node);
     if (!placed) return {};
-    const glm::mat4 toStage = projection_ * placed->matrix;
     glm::vec2 low(1), high(-1);
     for (const Node::Surface& surface : node.surfaces)
-        for (int corner = 0; corner < 8; ++corner) {
-            const auto side = [&](int axis) {
-                return (corner >> axis & 1 ? surface.triangles->most : surface.triangles->least)[axis];
-            };
-            const glm::vec4 seen = toStage * glm::vec4(side(0), side(1), side(2), 1);
+        for (const glm::vec4& seen : boxOf(*surface.triangles, projection_ * placed->matrix))
             if (seen.w > 0)
                 low = glm::min(low, glm::vec2(seen) / seen.w),
                 high = glm::max(high, glm::vec2(seen) / seen.w);
-        }
     return Rect{area_.x + (1 + low.x) / 2 * area_.width, area_.y + (1 - high.y) / 2 * area_.height,
                 (high.x - low.x) / 2 * area_.width, (high.y - low.y) / 2 * area_.height}
         .common(area_);

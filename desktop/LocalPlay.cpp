@@ -28,6 +28,7 @@ LocalPlay::LocalPlay(platform::Application& application, bingo::Surroundings& su
       phone(application.stage(), application.active, *servers.backEnds,
             surroundings.places.storage + "-phone") {
     servers.world.setDate(platform::deviceTime() / 1000); // one calendar for both
+    if (application.options().fastClock) servers.openShortcuts();
     keep(Loop::current().onPoll([this] { return servers.poll(); }));
     surroundings.elsewhere.push_back(std::string(practice::HOST)
                                      + ":80:127.0.0.1:" + std::to_string(servers.port()));

@@ -46,6 +46,11 @@ Practice::~Practice() {
     world.commit();
 }
 
+void Practice::openShortcuts() {
+    server_->openShortcut();
+    gameServer->openShortcut();
+}
+
 bool Practice::poll() { return server_->poll() | gameServer->poll(); }
 
 int Practice::port() const { return server_->port(); }

@@ -33,6 +33,9 @@ public:
     Practice();
     ~Practice();
 
+    // From now on this program reaches both servers without the network, and so always in the same way.
+    void openShortcuts();
+
     bool poll();             // does what is ready and tells whether anything moved
     int port() const;        // of the HTTP side
     std::string url() const; // http://127.0.0.1:PORT

@@ -1,6 +1,7 @@
 #include "platform/net/Connection.h"
 
 #include "platform/core/Log.h"
+#include "platform/net/Shortcut.h"
 
 #include <asio.hpp>
 
@@ -12,6 +13,7 @@ namespace platform {
 
 namespace {
 using asio::ip::tcp;
+using Stream = asio::generic::stream_protocol;
 using Error = asio::error_code;
 
 constexpr double farewellLimit = 5;
@@ -70,7 +72,14 @@ struct Connection::Link final : std::enable_shared_from_this<Link> {
 
     void connect(const LookUp& lookUp) {
         if (lookUp.error) return fail(lookUp.error);
-        asio::async_connect(socket, lookUp.found, [this](Error error, const tcp::endpoint&) {
+        std::vector<Stream::endpoint> places;
+        for (const auto& found : lookUp.found) {
+            tcp::endpoint place = found;
+            auto size = static_cast<socklen_t>(place.size());
+            Shortcut::divert(*place.data(), size);
+            places.emplace_back(place.data(), size);
+        }
+        asio::async_connect(socket, places, [this](Error error, const Stream::endpoint&) {
             if (error) return fail(error);
             timer->end();
             open = true;
@@ -138,7 +147,7 @@ struct Connection::Link final : std::enable_shared_from_this<Link> {
 
     Connection* user;
     asio::io_context io;
-    tcp::socket socket{io};
+    Stream::socket socket{io};
     std::shared_ptr<LookUp> lookUp;
     std::shared_ptr<Timer> timer;
     std::shared_ptr<Tie> poll;

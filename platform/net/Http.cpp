@@ -1,5 +1,7 @@
 #include "platform/net/Http.h"
 
+#include "platform/net/Shortcut.h"
+
 #include <curl/curl.h>
 
 #include <algorithm>
@@ -26,6 +28,11 @@ std::size_t receive(const char* bytes, std::size_t, std::size_t count, std::stri
     body->append(bytes, count);
     return count;
 }
+
+curl_socket_t openSocket(void*, curlsocktype, curl_sockaddr* to) {
+    if (Shortcut::divert(to->addr, to->addrlen)) to->family = to->addr.sa_family, to->protocol = 0;
+    return socket(to->family, to->socktype, to->protocol);
+}
 } // namespace
 
 struct Http::Transfer final : Tie {
@@ -42,6 +49,7 @@ struct Http::Transfer final : Tie {
         set(CURLOPT_PRIVATE, this);
         set(CURLOPT_WRITEFUNCTION, receive);
         set(CURLOPT_WRITEDATA, &answer.body);
+        set(CURLOPT_OPENSOCKETFUNCTION, openSocket);
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_QUICK_EXIT, 1L); // a look-up that hangs is left behind, not waited for
         if (posts) {

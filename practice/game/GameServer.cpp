@@ -1,5 +1,6 @@
 #include "practice/game/GameServer.h"
 
+#include "platform/net/Shortcut.h"
 #include "practice/Json.h"
 #include "practice/game/Hall.h"
 
@@ -35,6 +36,16 @@ const std::string garbage[] = {
 struct GameServer::Door {
     asio::io_context context;
     tcp::acceptor acceptor{context};
+    std::optional<platform::Shortcut> shortcut;
+
+    bool admit(tcp::socket& socket) {
+        asio::error_code error;
+        if (const auto near = shortcut ? shortcut->accept() : std::nullopt)
+            socket.assign(tcp::v4(), *near, error);
+        else
+            acceptor.accept(socket, error);
+        return !error;
+    }
 };
 
 struct GameServer::Link {
@@ -110,13 +121,15 @@ bool GameServer::poll() {
     return moved_;
 }
 
+void GameServer::openShortcut() { door_->shortcut.emplace(world_.gamePort); }
+
 void GameServer::send(const std::string& bytes) {
     for (Link& link : links_) link.out += bytes;
 }
 
 void GameServer::accept() {
     asio::error_code error;
-    for (tcp::socket socket(door_->context); !door_->acceptor.accept(socket, error); moved_ = true) {
+    for (tcp::socket socket(door_->context); door_->admit(socket); moved_ = true) {
         socket.non_blocking(true, error);
         socket.set_option(tcp::no_delay(true), error);
         links_.push_back({world_, std::move(socket)});

@@ -18,8 +18,9 @@ public:
     ~GameServer();
 
     bool poll(); // does all that is ready; false when there was nothing to do
-    void
-    send(const std::string& bytes); // to every connection, just as they are: what no sane server would say
+    void openShortcut();
+    // To every connection, just as they are: what no sane server would say.
+    void send(const std::string& bytes);
 
 private:
     struct Link;

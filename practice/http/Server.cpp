@@ -1,5 +1,7 @@
 #include "practice/http/Server.h"
 
+#include "platform/net/Shortcut.h"
+
 #include <asio.hpp>
 
 #include <algorithm>
@@ -115,7 +117,7 @@ struct Server::Inside {
             request->fields += platform::formDecoded(request->query);
             if (request->headers["content-type"].starts_with("application/x-www-form-urlencoded"))
                 request->fields += platform::formDecoded(request->body);
-            keep = lower(request->headers["connection"]) != "close";
+            if (lower(request->headers["connection"]) == "close") keep = false;
 
             const Reply reply = server.handler(*request);
             busyUntil = server.now() + reply.delay;
@@ -173,12 +175,24 @@ struct Server::Inside {
             listening = false; // after an error not before the next poll, or this would never end
             if (error) return;
             socket.set_option(tcp::no_delay(true), error);
-            dropIdle(maxConnections - 1);
-            const auto connection = std::make_shared<Connection>(*this, std::move(socket));
-            open.push_back(connection);
-            connection->read();
+            admit(std::move(socket), true);
             accept();
         });
+    }
+
+    void admit(tcp::socket socket, bool keep) {
+        dropIdle(maxConnections - 1);
+        const auto connection = std::make_shared<Connection>(*this, std::move(socket));
+        connection->keep = keep;
+        open.push_back(connection);
+        connection->read();
+    }
+
+    // None of these is kept: libcurl chooses among kept connections by their age in real time.
+    bool acceptByShortcut() {
+        const auto socket = shortcut ? shortcut->accept() : std::nullopt;
+        if (socket) admit({context, tcp::v4(), *socket}, false);
+        return socket.has_value();
     }
 
     // Closes those that have asked nothing for long, and the most idle of the others until few enough are
@@ -196,6 +210,7 @@ struct Server::Inside {
     bool listening = false;
     asio::io_context context{1};
     tcp::acceptor acceptor;
+    std::optional<platform::Shortcut> shortcut;
     Handler handler;
     std::function<double()> now;
     std::list<std::shared_ptr<Connection>> open;
@@ -208,9 +223,13 @@ Server::~Server() = default;
 
 int Server::port() const { return inside_->acceptor.local_endpoint().port(); }
 
+void Server::openShortcut() { inside_->shortcut.emplace(port()); }
+
 bool Server::poll() {
     if (!inside_->listening) inside_->accept();
-    bool moved = inside_->context.poll() > 0;
+    bool moved = false;
+    while (inside_->acceptByShortcut()) moved = true;
+    moved |= inside_->context.poll() > 0;
     inside_->dropIdle(maxConnections);
     inside_->waiting.remove_if([&](const Inside::Waiting& late) {
         if (late.time > inside_->now()) return false;

@@ -43,6 +43,7 @@ public:
 
     int port() const;
     bool poll(); // tells whether anything moved
+    void openShortcut();
 
 private:
     struct Inside;

@@ -25,7 +25,7 @@ void AirChartBoost::getBatchData(const std::string& location, int count) const {
 
 void AirChartBoost::showedAdData(const std::string& adId) const {
     proxy_->logger.debug("showedAdData ( {0} )", adId);
-    proxy_->call("showedAdData", {adId});
+    proxy_->context->attempt("showedAdData", {adId});
 }
 
 void AirChartBoost::statusHandler(const platform::DeviceNotice& notice) {

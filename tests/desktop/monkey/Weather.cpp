@@ -54,6 +54,19 @@ const std::vector<std::string> PHONE_FAULTS = {
     R"("call": "showOffers", "silent": true)",
     R"("call": "openPortal", "delay": 5)",
 };
+
+/// What the game asks of partners, and of the phone's reminders. It must get along when any of them throws.
+const std::vector<std::string> DISPENSABLE_CALLS = {
+    // The offer wall and the videos
+    "connect", "enableLogging", "setUserID", "showOffers", "configure", "setCustomID", "isAvailable", "show",
+    // Rewards
+    "isSupportedPlatform", "startSession", "logAction", "openPortal", "getUser", "shouldShowBadge",
+    // Rating
+    "version", "create", "setAutoPrompt", "didRateCurrentVersion", "showPrompt",
+    // Push messages and reminders
+    "onActivate", "onDeactivate", "setPushEnabled", "setTags", "setAlias", "schedule", "cancel", "cancelAll",
+    // Other games and the fan page
+    "finalize", "getData", "showedAdData", "openFBpage"};
 } // namespace
 
 void Weather::storm(double seconds) {
@@ -76,7 +89,7 @@ void Weather::strike() {
               + dice_.pick(FAILURES) + "}}");
     };
     for (auto& waiting = world_.servers.backEnds->faults; waiting.size() > 15;) waiting.pop_front();
-    if (const int kind = dice_.whole(1, 10); kind <= 3) {
+    if (const int kind = dice_.whole(1, 11); kind <= 3) {
         // These wait for their requests, so they also hit those that are rare.
         for (int i = 0; i < 3; ++i) {
             const std::string route = anyRoute();
@@ -91,11 +104,18 @@ void Weather::strike() {
         const auto& [begin, end] = dice_.pick(SPELLS);
         order(begin);
         after(dice_.between(2, 15), [this, &end = end] { order(end); });
+    } else if (kind == 10) {
+        spoilCall(dice_.pick(PHONE_FAULTS));
     } else {
-        const std::string orders = R"({"fault": {)" + dice_.pick(PHONE_FAULTS) + "}}";
-        note("phone", orders);
-        world_.phone.order(orders);
+        // Many are made only once, so many must lie in wait.
+        for (const std::string& call : DISPENSABLE_CALLS)
+            if (dice_.whole(0, 2) == 0) spoilCall(R"("call": ")" + call + R"(", "throws": true)");
     }
+}
+
+void Weather::spoilCall(const std::string& fault) {
+    note("phone", fault);
+    world_.phone.order(R"({"fault": {)" + fault + "}}");
 }
 
 /// The last fixed part of a route's path.

@@ -17,6 +17,7 @@ public:
 
 private:
     void strike();
+    void spoilCall(const std::string& fault);
     std::string anyRoute();
     void order(const std::string& orders);
 

@@ -9,7 +9,8 @@ bool MobileUtils::isSupported(const platform::Device& device) {
 }
 
 bool MobileUtils::openFBpage(const std::string& pageId) const {
-    return proxy_->call("openFBpage", {pageId.empty() ? Json(nullptr) : Json(pageId)}).flag();
+    const Json page = pageId.empty() ? Json(nullptr) : Json(pageId);
+    return proxy_->context->attempt("openFBpage", {page}).value_or(Json()).flag();
 }
 
 void MobilUtilsController::postConstruct() {

@@ -96,11 +96,12 @@ TEST_F(Partners, AReminderThatCameMeanwhileAsksForTheFreeChip) {
 
 TEST_F(Partners, MayFailAtEveryCall) {
     std::vector<std::string> script;
-    for (const std::string call : {"cancelAll", "schedule", "create", "setAutoPrompt", "setPushEnabled",
-                                   "setUserID", "getUser", "startSession", "show", "showOffers"})
+    for (const std::string call :
+         {"cancelAll", "schedule", "create", "setAutoPrompt", "setPushEnabled", "shouldShowBadge",
+          "setUserID", "getUser", "startSession", "show", "showOffers", "openFBpage"})
         script.push_back(R"(phone {"fault": {"throws": true, "times": 99, "call": ")" + call + "\"}}");
-    script.insert(script.end(),
-                  {TO_LOBBY, "wait 1", "tap CashBar/slot_right", "until free_cash_earn", "wait 1"});
+    script.insert(script.end(), {TO_LOBBY, "wait 1", "tap fanPageBtnImg", "log openFBpage failed",
+                                 "tap CashBar/slot_right", "until free_cash_earn", "wait 1"});
     for (const char* tap : {"tap free_cash_earn", "tap free_cash_check"})
         script.insert(script.end(), {tap, "until UNMUTE_ALL_SOUNDS 1", "until alert", "dismiss alert/0"});
     play(script);

@@ -111,6 +111,9 @@ TEST_F(MailPlay, TheMailboxOpensWhateverBecomesOfTheCrossPromotion) {
     open(R"(servers {"fault": {"route": "fruit-tumble", "times": 2, "status": 404}})", "2");
     open(R"(phone {"fault": {"call": "getData", "notice": "AD_RECEIVED", "text": "{\"status\": 404}"}})",
          "2");
+    script.insert(script.end(),
+                  {R"(phone {"fault": {"call": "showedAdData", "throws": true}})", OPEN, "until promotion",
+                   "wait 1", "tap promotion/mail_btn", "log showedAdData failed", "mails 1"});
     play(script);
 }
 

@@ -85,7 +85,7 @@ void SpindlexMeter::createWheel() {
     tapNowArrow_->setName("TapNowArrow");
     tapNowArrow_->picture("red_arrow", {0, 0, 144, 310});
     tapNowArrow_->picture("red_arrow", {288, 0, -144, 310});
-    tapNowArrow_->picture("tap_now_txt", {70, 70, 148, 96});
+    tapNowArrow_->picture("tap_now_txt", {70, 144, 148, 96});
 }
 
 void SpindlexMeter::createWords() {

@@ -23,6 +23,9 @@ public:
         HURRY{"wait_label_hurry", 864, 1080}, SECONDS{"wait_label_seconds", 336, 420},
         RED_SECONDS{"red_wait_label_seconds", 336, 420}, BINGOS{"wait_label_bingos", 288, 360},
         BALLS{"wait_label_balls", 228, 286};
+    /// After a 1.
+    static constexpr Words RED_SECOND{"red_wait_label_second", 294, 368}, BINGO{"wait_label_bingo", 246, 308},
+        BALL{"wait_label_ball", 186, 234};
 
     BaseCountdownSkin()
         : ScenePanel({{0, 13.33, 80.07, 10.8}, {1640, 166}}, {{0, 8.3, 77.34, 11.4}, {1584, 176}}) {}
@@ -107,10 +110,15 @@ private:
 
     void secondsLeft(int seconds) override {
         if (seconds > 10) return skin->say(Strip::NEXT_ROUND_IN, seconds, Strip::SECONDS);
-        skin->say(Strip::NEXT_ROUND_IN, seconds, Strip::RED_SECONDS, "red_wait_label_");
+        skin->say(Strip::NEXT_ROUND_IN, seconds, seconds == 1 ? Strip::RED_SECOND : Strip::RED_SECONDS,
+                  "red_wait_label_");
     }
-    void ballsLeft(int balls) override { skin->say(Strip::HURRY, balls, Strip::BALLS); }
-    void bingosLeft(int bingos) override { skin->say(Strip::NEXT_ROUND_IN, bingos, Strip::BINGOS); }
+    void ballsLeft(int balls) override {
+        skin->say(Strip::HURRY, balls, balls == 1 ? Strip::BALL : Strip::BALLS);
+    }
+    void bingosLeft(int bingos) override {
+        skin->say(Strip::NEXT_ROUND_IN, bingos, bingos == 1 ? Strip::BINGO : Strip::BINGOS);
+    }
 
     Inject<BaseCountdownSkin> skin{this};
 };

@@ -48,11 +48,11 @@ private:
         skin->view->removeFromParent();
     }
 
-    void secondsLeft(int seconds) override { say("Next round in: ", seconds, " seconds!"); }
-    void ballsLeft(int balls) override { say("Hurry! You can still join... ", balls, " balls!"); }
-    void bingosLeft(int bingos) override { say("Next round in: ", bingos, " bingos!"); }
-    void say(const char* before, int number, const char* after) {
-        skin->line->setText(before + std::to_string(number) + after);
+    void secondsLeft(int seconds) override { say("Next round in: ", seconds, " second!", " seconds!"); }
+    void ballsLeft(int balls) override { say("Hurry! You can still join... ", balls, " ball!", " balls!"); }
+    void bingosLeft(int bingos) override { say("Next round in: ", bingos, " bingo!", " bingos!"); }
+    void say(const char* before, int number, const char* afterOne, const char* afterMore) {
+        skin->line->setText(before + std::to_string(number) + (number == 1 ? afterOne : afterMore));
     }
 
     Inject<BaseResultCountDownSkin> skin{this};

@@ -63,7 +63,7 @@ void BaseChatSkin::initialize() {
     if (screenModel->isPhone()) {
         const auto overlay = add(*body, {"chat_overlay", wholeScreen()});
         overlay->setCorners({{{0.5, 0}, {0.5, 0}, {0.5, 1}, {0.5, 1}}});
-        overlay->setAlpha(0.7);
+        overlay->setAlpha(0.94); // the room's own words must not mix with the lines
         addLines(*overlay);
         body->add(addButton({"sidebar_chat_closeBtn", {1870, 24, 152, 152}}, ChatViewEvent::CLICK_HIDE_CHAT));
     } else {

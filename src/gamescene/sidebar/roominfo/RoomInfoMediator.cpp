@@ -78,10 +78,12 @@ public:
     void setNbBingoLeft(std::uint32_t count) {
         if (!screenModel->isPhone()) popping_->setX(count >= 20 ? 64 : count >= 10 ? 70 : 78);
         bingosLeft_->setValue(count);
-        if (count == 0) {
+        // Before a round the count grows with the cards that are bought, and may pass the mark on its way up.
+        if (count == 0 || count > numBingoLeftBeforeAnimation) {
             blink_.pause();
-            return blinking_->setAlpha(1);
+            blinking_->setAlpha(1);
         }
+        if (count == 0) return;
         pop_.play();
         if (count == numBingoLeftBeforeAnimation) blink_.play();
     }

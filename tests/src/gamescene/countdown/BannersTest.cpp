@@ -42,7 +42,9 @@ TEST_F(Banners, TheCountdownFollowsRoundAfterRoundWhileNothingIsBought) {
         EXPECT_TRUE(says("0", "red_wait_label_seconds"));
         draw(1);
         EXPECT_TRUE(says("5", "wait_label_balls"));
-        draw(6);
+        draw(4);
+        EXPECT_TRUE(says("1", "wait_label_ball"));
+        draw(2);
         EXPECT_TRUE(says("0", "wait_label_balls"));
         phase(LOCK);
         model<RoomInfoModel>().nbBingoleft = 20 + round;
@@ -116,6 +118,8 @@ TEST_F(Banners, ALineAboveTheResultsTellsOfTheNextRound) {
     draw(2);
     game->say(EndGameSequenceEvent::SHOW_ROUND_RESULTS_COUNTDOWN);
     EXPECT_THAT(texts("loading"), ElementsAre("Hurry! You can still join... 4 balls!"));
+    draw(3);
+    EXPECT_THAT(texts("loading"), ElementsAre("Hurry! You can still join... 1 ball!"));
     seconds(30);
     phase(WAIT);
     EXPECT_THAT(texts("loading"), ElementsAre("Next round in: 29 seconds!"));

@@ -94,8 +94,8 @@ TEST_F(SideBar, RoomInfoCountsAndBlinksFromTenBingosOn) {
     game->say(ShowSidebarEvent::TYPE);
     room.nbCards = 44;
     EXPECT_EQ(number("nbCards"), 44);
-    const std::pair<unsigned, bool> steps[] = {{10, false}, {9, false}, {10, true},
-                                               {3, true},   {0, false}, {20, false}};
+    const std::pair<unsigned, bool> steps[] = {{10, false}, {9, false}, {10, true}, {11, false},
+                                               {10, true},  {3, true},  {0, false}, {20, false}};
     for (const auto& [left, blinks] : steps) {
         room.nbBingoleft = left;
         Loop::current().run(0.3);

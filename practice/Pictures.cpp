@@ -47,6 +47,14 @@ void circle(cairo_t* pen, double x, double y, double radius) {
     cairo_arc(pen, x, y, radius, 0, 2 * std::numbers::pi);
 }
 
+// With the dark rim that the game's own pictures have.
+void body(cairo_t* pen, Colour colour) {
+    cairo_set_source_rgb(pen, colour.red * 0.35, colour.green * 0.25, colour.blue * 0.3);
+    cairo_set_line_width(pen, 4);
+    cairo_stroke_preserve(pen);
+    fill(pen, colour);
+}
+
 // Centred and as large as fits.
 void write(cairo_t* pen, const std::string& text, double x, double y, double width, double size) {
     cairo_select_font_face(pen, "Lato", CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_BOLD);
@@ -65,25 +73,38 @@ std::string paintFace(const std::string& seed) {
     const std::size_t number = std::hash<std::string>{}(seed);
     const Colour back = colours[number % 8], shirt = colours[(number / 8 % 7 + number + 1) % 8];
     const Colour skin = skins[number / 64 % 4], hair = hairs[number / 256 % 4];
+    const bool hasCurls = number / 1024 % 2;
+    constexpr double pi = std::numbers::pi;
     return paint(100, 100, [&](cairo_t* pen) {
-        cairo_paint(pen);
+        const auto ball = [&](double x, double y, double radius, Colour colour) {
+            circle(pen, x, y, radius);
+            body(pen, colour);
+        };
         cairo_rectangle(pen, 0, 0, 100, 100);
         fill(pen, back);
-        circle(pen, 50, 112, 38);
-        fill(pen, shirt, 0.8);
-        circle(pen, 50, 44, 31);
+        circle(pen, 50, 50, 46);
+        fill(pen, back, 1.18);
+        for (int curl = -1; hasCurls && curl <= 7; ++curl)
+            ball(50 + 28 * std::cos(curl * pi / 6), 45 - 28 * std::sin(curl * pi / 6), 11, hair);
+        ball(50, 118, 38, shirt);
+        circle(pen, 50, 45, 33);
+        hasCurls ? fill(pen, hair) : body(pen, hair);
+        ball(50, 54, 28, skin);
+        cairo_move_to(pen, 20, 50);
+        cairo_curve_to(pen, 18, 8, 82, 8, 80, 50);
+        cairo_curve_to(pen, 72, 46, 66, 40, 62, 32);
+        cairo_curve_to(pen, 52, 42, 34, 42, 20, 50);
         fill(pen, hair);
-        circle(pen, 50, 52, 25);
-        fill(pen, skin);
-        for (const double x : {41, 59}) {
-            circle(pen, x, 50, 3.5);
+        for (const double x : {39, 61}) {
+            circle(pen, x, 54, 6.5);
+            fill(pen, {1, 1, 1});
+            circle(pen, x, 54.5, 4.2);
             fill(pen, {0.13, 0.09, 0.09});
         }
-        cairo_new_path(pen);
-        cairo_arc(pen, 50, 56, 11, 0.15 * std::numbers::pi, 0.85 * std::numbers::pi);
-        cairo_set_source_rgb(pen, 0.7, 0.25, 0.25);
-        cairo_set_line_width(pen, 3);
-        cairo_stroke(pen);
+        cairo_arc(pen, 50, 64, 12, 0.08 * pi, 0.92 * pi);
+        fill(pen, {0.55, 0.08, 0.16});
+        cairo_rectangle(pen, 42, 67, 16, 3.5);
+        fill(pen, {1, 1, 1});
     });
 }
 

@@ -38,7 +38,7 @@ public:
         tag->setPosition(84, 880);
         tag->setRotation(-10);
 
-        write({470, 748, 900, 66}, 55, "FOR ONLY")->setShadow({0, 4}, SHADE);
+        write({470, 748, 900, 66}, 55, "FOR ONLY")->setOutline(5, SHADE);
         const auto price = view->add<TextField>(900, 163, salePrice,
                                                 TextStyle{.font = AssetEnum::FONT_GOTHAM,
                                                           .size = 130,
@@ -46,7 +46,7 @@ public:
                                                           .wrap = false,
                                                           .shrink = true});
         price->setPosition(470, 786);
-        price->setShadow({0, 7}, SHADE);
+        price->setOutline(8, SHADE);
 
         const auto buy = addGreenButton({616, 942, 608, 184});
         buy->setName("buy");

@@ -226,7 +226,7 @@ Thing collections(Set& set) {
         const mat4 slot = at((k < 3 ? k - 1 : k - 3.5f) * 113, k < 3 ? 26 : -86, 0);
         const Box cell{k % 3 * 328 / sheetSide, k / 3 * 328 / sheetSide, 328 / sheetSide, 328 / sheetSide};
         all.children.push_back(
-            picture("collection0" + std::to_string(k + 1), slot, card(80, 80).showing(cell)));
+            picture("collection0" + std::to_string(k + 1), slot, card(72, 72).showing(cell)));
     }
     return all;
 }

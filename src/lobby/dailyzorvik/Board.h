@@ -1,7 +1,7 @@
 #pragma once
 
 #include "src/app/common/ui/Figure.h"
-#include "src/lobby/dailyzorvik/DropPath.h"
+#include "src/lobby/dailyzorvik/PegPath.h"
 #include "src/shared/app/Catalogues.h"
 
 namespace platform {
@@ -57,7 +57,7 @@ private:
     std::shared_ptr<platform::Particles> trail_;
     std::shared_ptr<platform::DisplayObject> darkness_, rays_;
     std::vector<std::shared_ptr<TierReward>> slots_;
-    DropPath path_{};
+    PegPath path_{};
 };
 
 } // namespace bingo

@@ -2,7 +2,7 @@
 
 #include "src/app/common/sales/Purchase.h"
 #include "src/lobby/dailyzorvik/DailyZorvikEvents.h"
-#include "src/lobby/dailyzorvik/DropPath.h"
+#include "src/lobby/dailyzorvik/PegPath.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/service/rest/sd/PrizeRecords.h"
 

@@ -11,11 +11,11 @@
 namespace bingo {
 namespace {
 
-TEST(DropPath, LeadsFromEveryArrowIntoEverySlotPegByPeg) {
+TEST(PegPath, LeadsFromEveryArrowIntoEverySlotPegByPeg) {
     for (const auto& [position, start] : {std::pair{"left", 2}, {"middle", 8}, {"right", 14}})
         for (int slot = 0; slot < 9; ++slot)
             for (int turn = 0; turn < 50; ++turn) {
-                const DropPath path = randomPath(position, slot);
+                const PegPath path = randomPath(position, slot);
                 ASSERT_EQ(path.front(), start);
                 ASSERT_EQ(path.back(), 2 * slot);
                 const bool isFarEnd = std::abs(start - 2 * slot) == 14;
@@ -24,7 +24,7 @@ TEST(DropPath, LeadsFromEveryArrowIntoEverySlotPegByPeg) {
                     ASSERT_TRUE(path[row] >= 0 && path[row] <= 16);
                 }
             }
-    std::set<DropPath> ways;
+    std::set<PegPath> ways;
     for (int turn = 0; turn < 20; ++turn) ways.insert(randomPath("middle", 4));
     EXPECT_GT(ways.size(), 5u);
 

@@ -1,4 +1,4 @@
-#include "src/lobby/dailyzorvik/DropPath.h"
+#include "src/lobby/dailyzorvik/PegPath.h"
 
 #include "platform/core/Random.h"
 
@@ -9,11 +9,11 @@ std::optional<int> slotOf(std::string_view rewardId) {
     return rewardId.back() - '1';
 }
 
-DropPath randomPath(std::string_view position, int slot) {
+PegPath randomPath(std::string_view position, int slot) {
     const int target = 2 * slot;
     int column = PegGrid::startColumn(position);
     bool isHeading = false;
-    DropPath path{column};
+    PegPath path{column};
     for (int row = 1; row < PegGrid::NUM_ROWS; ++row) {
         isHeading = isHeading || std::abs(column - target) > PegGrid::NUM_ROWS - 1 - row;
         if (isHeading)

@@ -30,8 +30,8 @@ struct PegGrid {
 std::optional<int> slotOf(std::string_view rewardId);
 
 /// A chip's column in each row, and then that of its slot.
-using DropPath = std::array<int, PegGrid::NUM_ROWS + 1>;
+using PegPath = std::array<int, PegGrid::NUM_ROWS + 1>;
 /// The chip goes where chance takes it for as long as it can still reach its slot.
-DropPath randomPath(std::string_view position, int slot);
+PegPath randomPath(std::string_view position, int slot);
 
 } // namespace bingo

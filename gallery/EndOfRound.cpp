@@ -37,9 +37,7 @@ Game& afterARound(Stage& stage) {
     const auto powerups = make<PowerupModel>();
     for (const Json& row : catalogue("powerups")) powerups->addPowerup(*deserialize<PowerupVO>(row));
     const auto collections = make<CollectionModel>();
-    for (const Json& row : catalogue("collection_items"))
-        if (const auto item = std::make_shared<CollectionItemVO>(); readJson(row, *item))
-            collections->collectionItemList.add(item);
+    collections->setCatalogue(catalogue("collection_items"));
     game.beans.addAll({player, powerups, collections, make<LeaderBoardModel>(), make<GamePowerupModel>(),
                        make<OverlayMediator>()});
     game.beans.find<AppEventDispatcher>()->run(appStates);

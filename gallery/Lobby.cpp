@@ -21,10 +21,7 @@ Lobby::Lobby(Stage& stage) : Shop(stage) {
     game.need<AdsModel>(), game.need<FriendModel>(), game.need<SessionMModel>();
     game.need<SpindlexProgressionModel>(), game.need<PostalMessageModel>(), game.need<ChartBoostModel>();
     game.need<ZorvikBoardModel>().eventType = idOf(ZorvikBoardEventEnum::DEFAULT);
-    auto& collections = game.need<CollectionModel>();
-    for (const Json& row : Game::catalogue("collection_items"))
-        if (const auto item = std::make_shared<CollectionItemVO>(); readJson(row, *item))
-            collections.collectionItemList.add(item);
+    game.need<CollectionModel>().setCatalogue(Game::catalogue("collection_items"));
     user.userVO->picURL = "";
     user.userVO->stats.level = inventory.currentLevelId;
     game.addRooms();

@@ -62,7 +62,6 @@ void TextInput::focused(bool now) {
 void TextInput::replace(std::size_t from, std::size_t count, std::u32string_view by) {
     std::u32string clean(by);
     std::erase_if(clean, [](char32_t character) { return character < U' '; });
-    clean.resize(std::min(clean.size(), limit_ - std::min(limit_, characters_.size() - count)));
     characters_.replace(from, count, clean);
     caret_ = from + clean.size();
     allSelected_ = false;

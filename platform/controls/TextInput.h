@@ -22,8 +22,6 @@ public:
     void setFontSize(double size);
     /// Shown while there is no text.
     void setPrompt(std::string text, std::uint32_t rgb);
-    /// The most characters that it takes.
-    void setLimit(std::size_t characters) { limit_ = characters; }
 
     void focus();
     void leave() { Keyboard::get().leave(*this); }
@@ -44,7 +42,7 @@ private:
 
     double width_, height_;
     std::u32string characters_;
-    std::size_t caret_ = 0, limit_ = std::u32string::npos;
+    std::size_t caret_ = 0;
     bool allSelected_ = false;
 
     std::shared_ptr<Quad> selection_;

@@ -46,9 +46,7 @@ public:
     void stop();
     /// Seconds from the beginning of the sound.
     double position() const;
-    double volume() const { return how_.volume; }
     void setVolume(double volume);
-    double pan() const { return how_.pan; }
     void setPan(double pan);
 
     void end() override { stop(); }

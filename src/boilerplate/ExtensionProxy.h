@@ -22,6 +22,7 @@ public:
 
     static bool isAndroid(const platform::Device& device);
     static bool isIOS(const platform::Device& device);
+    static bool isMobile(const platform::Device& device) { return isAndroid(device) || isIOS(device); }
 
     const std::shared_ptr<platform::DeviceService> context;
     const platform::Logger logger;

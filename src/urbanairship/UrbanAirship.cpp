@@ -4,9 +4,7 @@ namespace bingo::urbanairship {
 
 using namespace platform;
 
-bool UrbanAirship::isSupported(const Device& device) {
-    return ExtensionProxy::isAndroid(device) || ExtensionProxy::isIOS(device);
-}
+bool UrbanAirship::isSupported(const Device& device) { return ExtensionProxy::isMobile(device); }
 
 UrbanAirship::UrbanAirship(const Device& device, Observable<bool>& isActive, unsigned flags)
     : proxy_(make<ExtensionProxy>(device, ID, std::to_string(flags))) {

@@ -4,9 +4,7 @@ namespace bingo {
 
 using platform::Json;
 
-bool AirChartBoost::isSupported(const platform::Device& device) {
-    return ExtensionProxy::isAndroid(device) || ExtensionProxy::isIOS(device);
-}
+bool AirChartBoost::isSupported(const platform::Device& device) { return ExtensionProxy::isMobile(device); }
 
 AirChartBoost::AirChartBoost(const platform::Device& device)
     : proxy_(platform::make<ExtensionProxy>(device, ID)) {

@@ -9,53 +9,34 @@ extern const RoomBeansFactory TullixBeans, DravelBeans, VessamorBeans, PemmockBe
     HobbanetBeans, OrvantaBeans;
 
 const RoomBeansFactory& themeOf(std::string_view roomId) {
-    if (const auto room = getEnum<RoomEnum>(roomId)) {
-        using enum RoomEnum;
-        switch (*room) {
-        case TULLIX:
-            return TullixBeans;
-        case DRAVEL:
-            return DravelBeans;
-        case VESSAMORS:
-            return VessamorBeans;
-        case PEMMOCK:
-            return PemmockBeans;
-        case SOLLAVY:
-            return SollavyBeans;
-        case GLIMBER:
-            return GlimberBeans;
-        case YSTREL:
-            return YstrelBeans;
-        case ZORVIK:
-            return ZorvikBeans;
-        case CLASSIC_BINGO:
-            return ClassicBingoBeans;
-        case CHRISTMAS:
-            return ChristmasBeans;
-        case WINTREL:
-            return WintrelBeans;
-        case EASTER:
-            return EasterBeans;
-        case THRASK:
-            return ThraskBeans;
-        case PRAXLE:
-            return PraxleBeans;
-        case CROVANE:
-            return CrovaneBeans;
-        case QUAZZLE:
-            return QuazzleBeans;
-        case SUPER_VESSAMORS:
-            return SuperVessamorsBeans;
-        case OMBRITH:
-            return OmbrithBeans;
-        case HALLOWEEN:
-            return HalloweenBeans;
-        case HOBBANET:
-            return HobbanetBeans;
-        case ORVANTA:
-            return OrvantaBeans;
-        }
-    }
+    using enum RoomEnum;
+    static const std::pair<RoomEnum, const RoomBeansFactory&> themes[] = {
+        {TULLIX, TullixBeans},
+        {DRAVEL, DravelBeans},
+        {VESSAMORS, VessamorBeans},
+        {PEMMOCK, PemmockBeans},
+        {SOLLAVY, SollavyBeans},
+        {GLIMBER, GlimberBeans},
+        {YSTREL, YstrelBeans},
+        {ZORVIK, ZorvikBeans},
+        {CLASSIC_BINGO, ClassicBingoBeans},
+        {CHRISTMAS, ChristmasBeans},
+        {WINTREL, WintrelBeans},
+        {EASTER, EasterBeans},
+        {THRASK, ThraskBeans},
+        {PRAXLE, PraxleBeans},
+        {CROVANE, CrovaneBeans},
+        {QUAZZLE, QuazzleBeans},
+        {SUPER_VESSAMORS, SuperVessamorsBeans},
+        {OMBRITH, OmbrithBeans},
+        {HALLOWEEN, HalloweenBeans},
+        {HOBBANET, HobbanetBeans},
+        {ORVANTA, OrvantaBeans},
+    };
+    static_assert(std::size(themes) == enumIds(RoomEnum()).size(), "Each room needs a theme");
+
+    for (const auto& [room, theme] : themes)
+        if (idOf(room) == roomId) return theme;
     throw std::invalid_argument("There is no theme for the room " + std::string(roomId));
 }
 

@@ -16,7 +16,11 @@ std::vector<CollectionItemPtr>* CollectionSuitesVO::suite(std::string_view name)
                                                    : nullptr;
 }
 
-void CollectionModel::setCatalogue(std::vector<CollectionItemPtr> items) {
+void CollectionModel::setCatalogue(const Json& rows) {
+    std::vector<CollectionItemPtr> items;
+    for (const Json& row : rows.items())
+        if (const auto item = std::make_shared<CollectionItemVO>(); readJson(row, *item))
+            items.push_back(item);
     cache_.clear();
     collectionItemList.reset(std::move(items));
 }

@@ -57,7 +57,8 @@ class CollectionModel final : public platform::Bean {
 public:
     ObservableItems<CollectionItemVO> collectionItemList;
 
-    void setCatalogue(std::vector<CollectionItemPtr> items);
+    /// A row that can't be read is left out.
+    void setCatalogue(const Json& rows);
     /// Nothing is owned, won or claimed any more.
     void forgetPlayer();
 

@@ -238,7 +238,6 @@ TEST_F(Controls, TextInputTakesWhatIsTyped) {
     fingers.down(1, {90, 15});
     lift({90, 15});
     EXPECT_TRUE(keyboard.open);
-    entry->setLimit(6);
     const struct {
         const char* what;
         std::function<void()> act;
@@ -249,7 +248,7 @@ TEST_F(Controls, TextInputTakesWhatIsTyped) {
         {"delete", [&] { keyboard.press(Key::Delete), keyboard.press(Key::Delete); }, "no"},
         {"delete before", [&] { keyboard.press(Key::Backspace); }, "n"},
         {"at the start", [&] { keyboard.press(Key::Home), keyboard.press(Key::Backspace); }, "n"},
-        {"too much", [&] { keyboard.press(Key::End), keyboard.type("ever ending"); }, "never "},
+        {"at the end", [&] { keyboard.press(Key::End), keyboard.type("ever"); }, "never"},
         {"replace all", [&] { keyboard.press(Key::SelectAll), keyboard.type("all"); }, "all"},
         {"a tap sets the place",
          [&] {

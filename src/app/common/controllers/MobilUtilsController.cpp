@@ -4,9 +4,7 @@
 
 namespace bingo {
 
-bool MobileUtils::isSupported(const platform::Device& device) {
-    return ExtensionProxy::isAndroid(device) || ExtensionProxy::isIOS(device);
-}
+bool MobileUtils::isSupported(const platform::Device& device) { return ExtensionProxy::isMobile(device); }
 
 bool MobileUtils::openFBpage(const std::string& pageId) const {
     const Json page = pageId.empty() ? Json(nullptr) : Json(pageId);

@@ -13,8 +13,7 @@ void QuazzleEnterRoomPopupSkin::createContent() {
 
     DemoCard& card = addDemoCard(0.65, {80, 136});
     card.addGrid();
-    card.addReward("blank_key", {2, 1});
-    card.addReward("blank_coin", {1, 2});
+    card.addKeyAndCoin({2, 1}, {1, 2});
     card.addCells([this](DemoCell& cell) {
         const auto stamp =
             cell.picture("daub_quazzle", {CENTRED_CELL.x, CENTRED_CELL.y, 184, 160}, Pivot::CENTRE);

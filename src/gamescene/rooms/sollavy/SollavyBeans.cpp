@@ -146,8 +146,7 @@ struct SollavyEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
         addExplanation(5);
         DemoCard& card = addDemoCard();
         card.addGrid();
-        card.addReward("blank_key", {2, 1});
-        card.addReward("blank_coin", {1, 2});
+        card.addKeyAndCoin({2, 1}, {1, 2});
         card.addReward("lock_blank", {3, 3});
         card.addCells([](DemoCell& cell) { cell.addPlain(cell.place.isAmong(daubed)); });
         card.addFrame();

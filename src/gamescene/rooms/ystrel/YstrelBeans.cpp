@@ -181,8 +181,7 @@ struct YstrelEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
         addExplanation(5);
         DemoCard& card = addDemoCard(0.645, {70, 144});
         card.addGrid();
-        card.addReward("blank_key", {2, 1});
-        card.addReward("blank_coin", {1, 2});
+        card.addKeyAndCoin({2, 1}, {1, 2});
         card.addCells([](DemoCell& cell) {
             if (cell.place != FREE_CELL) cell.addPlain(cell.place.isAmong(daubed));
         });

@@ -193,9 +193,8 @@ class ZorvikEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
     void createContent() override {
         DemoCard& card = addDemoCard(0.75 * 0.86, {70, 144});
         card.addGrid();
-        card.addReward("blank_key", {3, 1});
+        card.addKeyAndCoin({3, 1}, {0, 2});
         card.addReward("lock_blank", {3, 3});
-        card.addReward("blank_coin", {0, 2});
         card.addCells([this](DemoCell& cell) { addAnimatedCell(cell); });
         for (int turn = 0; const CellPlace place : GLOW_ORDER)
             demo.at(4.55 + 0.1 * turn++).add(playWhiteGlow(card.cell(place), "caseGlow"));

@@ -4,6 +4,10 @@
 #include "src/shared/event/multiplayer/InputEvents.h"
 #include "tests/src/app/Screen.h"
 
+using enum bingo::ConfirmTypeEnum;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
 namespace bingo {
 
 /// Shapes are drawn: five rows from the top, with a space between them.

@@ -14,7 +14,6 @@ using namespace bingo;
 using namespace platform;
 using namespace AssetEnum;
 using namespace testing;
-using enum ConfirmTypeEnum;
 
 namespace {
 

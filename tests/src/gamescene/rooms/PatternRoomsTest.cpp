@@ -8,9 +8,6 @@
 
 using namespace bingo;
 using namespace platform;
-using enum ConfirmTypeEnum;
-using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 

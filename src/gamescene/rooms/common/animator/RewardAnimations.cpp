@@ -132,7 +132,8 @@ struct CollectEnergyAnimation final : CollectAnimation {
 
 } // namespace
 
-// The one pool stands for ShowRewardAnimator, CollectCoinAnimator and their like: a class picks its own.
+// The one pool is the ShowRewardAnimator, CollectCoinAnimator, CollectKeyAnimator, CollectLockAnimator,
+// CollectEnergyAnimator and CollectCashAnimator: a class picks its own.
 void CardAnimator::showReward(BaseCardCell& cell) { play<ShowRewardAnimation>(cell); }
 void CardAnimator::collectCoin(BaseCardCell& cell) { play<CollectCoinAnimation>(cell); }
 void CardAnimator::collectKey(BaseCardCell& cell) { play<CollectKeyAnimation>(cell); }

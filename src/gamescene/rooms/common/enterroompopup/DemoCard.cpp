@@ -51,6 +51,11 @@ Scenery::Picture DemoCard::addReward(std::string_view name, CellPlace place) {
     return picture(name, centreOf(place, {160, 160}), Pivot::CENTRE);
 }
 
+void DemoCard::addKeyAndCoin(CellPlace key, CellPlace coin) {
+    addReward("blank_key", key);
+    addReward("blank_coin", coin);
+}
+
 void DemoCard::addCells(const std::function<void(DemoCell&)>& draw) {
     for (const CellPlace place : ALL_CELLS) draw(*cells_.emplace_back(add<DemoCell>(textureAtlas, place)));
 }

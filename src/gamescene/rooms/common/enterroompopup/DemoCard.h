@@ -24,7 +24,7 @@ public:
 ///
 ///     DemoCard& card = addDemoCard();
 ///     card.addGrid();
-///     card.addReward("blank_key", {2, 1});
+///     card.addKeyAndCoin({2, 1}, {1, 2});
 ///     card.addCells([](DemoCell& cell) { cell.picture("bush", WHOLE_CELL), cell.addNumber(); });
 ///     card.addFrame();
 ///     card.picture("egg", DemoCard::centreOf({1, 4}, {164, 164}), Pivot::CENTRE);
@@ -37,6 +37,7 @@ public:
 
     void addGrid();
     Picture addReward(std::string_view name, CellPlace place);
+    void addKeyAndCoin(CellPlace key, CellPlace coin);
     /// Adds all 25, row by row, and has each drawn.
     void addCells(const std::function<void(DemoCell&)>& draw);
     DemoCell& cell(CellPlace place) const { return *cells_.at(static_cast<std::size_t>(place.index())); }

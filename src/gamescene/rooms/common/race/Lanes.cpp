@@ -26,9 +26,8 @@ DemoCard& LanePopupSkin::addLanes(const Course& course, LaneCard::Glow glow, dou
                                   Timeline (*createCover)(Scenery&)) {
     DemoCard& card = addDemoCard();
     card.addGrid();
-    card.addReward("blank_key", {3, 1});
+    card.addKeyAndCoin({3, 1}, {0, 2});
     card.addReward("lock_blank", {3, 3});
-    card.addReward("blank_coin", {0, 2});
 
     const auto lane = course.cellsPositions(BLUE);
     card.addCells([&](DemoCell& cell) {

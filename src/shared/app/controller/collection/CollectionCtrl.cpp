@@ -9,7 +9,9 @@ void CollectionCtrl::postConstruct() {
     const int first = 1; // before those who wait for these answers
     on(
         CollectionResponseEvent::TYPE,
-        [this](const CollectionResponseEvent& answer) { readCatalogue(answer.data["collection_items"]); },
+        [this](const CollectionResponseEvent& answer) {
+            collections->setCatalogue(answer.data["collection_items"]);
+        },
         first);
     on(StartupEvent::CROSS_MODEL_DATA, &CollectionCtrl::setPrices);
 
@@ -40,14 +42,6 @@ void CollectionCtrl::postConstruct() {
             collections->setCollectionItemChestUnlock(item->id, 1, true);
     });
     on(AppEvent::LOG_IN_OUT, [this] { collections->forgetPlayer(); });
-}
-
-void CollectionCtrl::readCatalogue(const Json& rows) {
-    std::vector<CollectionItemPtr> items;
-    for (const Json& row : rows.items())
-        if (const auto item = std::make_shared<CollectionItemVO>(); readJson(row, *item))
-            items.push_back(item);
-    collections->setCatalogue(std::move(items));
 }
 
 void CollectionCtrl::setPrices() {

@@ -14,7 +14,6 @@ public:
     void postConstruct() override;
 
 private:
-    void readCatalogue(const Json& rows);
     void setPrices();
     void setCompletion(const Json& room);
     void announceChange();

@@ -4,8 +4,6 @@
 #include "practice/Practice.h"
 #include "practice/Signature.h"
 
-#include <asio.hpp>
-
 namespace practice {
 
 struct Got {
@@ -19,26 +17,7 @@ struct Client {
     explicit Client(Practice& practice) : practice(practice) {}
 
     // Sends the bytes as they are and gives what comes back.
-    Got send(const std::string& bytes) {
-        asio::io_context context;
-        asio::ip::tcp::socket socket(context);
-        socket.connect({asio::ip::address_v4::loopback(), asio::ip::port_type(practice.port())});
-        asio::write(socket, asio::buffer(bytes));
-        socket.non_blocking(true);
-        std::string received;
-        while (true) {
-            practice.poll();
-            char chunk[8192];
-            asio::error_code error;
-            const std::size_t size = socket.read_some(asio::buffer(chunk), error);
-            received.append(chunk, error ? 0 : size);
-            const auto head = received.find("\r\n\r\n"), length = received.find("Content-Length: ");
-            if (head != received.npos
-                && received.size() >= head + 4 + std::stoul(received.substr(length + 16)))
-                return {std::stoi(received.substr(9)), received.substr(head + 4)};
-            if (error && error != asio::error::would_block) return {};
-        }
-    }
+    Got send(const std::string& bytes);
 
     Got get(const std::string& target) {
         const std::string path = target.substr(0, target.find('?'));

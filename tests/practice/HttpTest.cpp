@@ -1,5 +1,6 @@
 #include "tests/practice/Client.h"
 
+#include <asio.hpp>
 #include <gtest/gtest.h>
 
 #include <fstream>

@@ -41,7 +41,7 @@ TEST_F(Connections, CarryBytesBothWays) {
 TEST_F(Connections, TellOnceThatTheOtherSideHasGone) {
     for (const bool reset : {false, true}) {
         log.clear();
-        Server server([&](auto& peer) { reset ? peer.reset() : peer.socket.close(); });
+        Server server([&](auto& peer) { reset ? peer.reset() : peer.close(); });
         connect(server.port());
         connection.send("x");
         loop.settle();
@@ -84,7 +84,7 @@ TEST_F(Connections, EndInOrder) {
 }
 
 TEST_F(Connections, CanBeginAnewFromTheirOwnNotice) {
-    Server server([](auto& peer) { peer.socket.close(); });
+    Server server([](auto& peer) { peer.close(); });
     connection.closed = [this, &server] {
         log += "closed ";
         if (log.size() < 20) connection.connect("127.0.0.1", server.port(), 12);

@@ -22,7 +22,7 @@ void serve(Server::Peer& peer) {
     if (path.starts_with("echo"))
         peer.send(httpAnswer("200 OK", request));
     else if (path == "cut")
-        peer.send(cut(httpAnswer("200 OK", "whole"), 4)), peer.socket.close();
+        peer.send(cut(httpAnswer("200 OK", "whole"), 4)), peer.close();
     else if (path == "301")
         peer.send(httpAnswer("301 Moved", R"({"user_id": 7})", "Location: /echo\r\n"));
     else if (path != "slow")
@@ -119,7 +119,7 @@ TEST_F(Web, ForgetsWhatItsOwnerNoLongerWaitsFor) {
     // Without a length, all that has come is told at the end only.
     Server brief([](Server::Peer& peer) {
         peer.send("HTTP/1.1 200 OK\r\n\r\nall");
-        peer.socket.close();
+        peer.close();
     });
     owner = make<Owner>();
     owner->keep(http->download(brief.url("/"), note, [&](double) { owner.reset(); }));
@@ -140,7 +140,7 @@ TEST_F(Web, DownloadsSideBySideWithASecondTry) {
     Server files([&](Server::Peer& peer) {
         const std::string asked = std::exchange(peer.got, "");
         if (asked.starts_with("GET /flaky") && ++tries == 1) {
-            peer.socket.close();
+            peer.close();
         } else if (asked.starts_with("GET /bad")) {
             ++tries;
             peer.send(httpAnswer("500 No", ""));

@@ -2,71 +2,41 @@
 
 #include "platform/core/Loop.h"
 
-#include <asio.hpp>
-
 #include <list>
 
-inline std::string httpAnswer(const std::string& status, const std::string& body,
-                              const std::string& headers = "") {
-    return "HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n" + headers
-           + "\r\n" + body;
-}
+std::string httpAnswer(const std::string& status, const std::string& body, const std::string& headers = "");
 
 /// A server on a free port of this machine, on the same loop as the test. Each connection gathers what has
 /// come; `serve` is called when there is more, and may answer, or close.
 class Server {
+    struct Socket;
+    struct Door;
+
 public:
     struct Peer {
-        explicit Peer(asio::io_context& io) : socket(io) {}
-        void send(const std::string& bytes) { asio::write(socket, asio::buffer(bytes)); }
-        void reset() {
-            socket.set_option(asio::socket_base::linger(true, 0));
-            socket.close();
-        }
-        asio::ip::tcp::socket socket;
-        std::array<char, 4096> in;
+        void send(const std::string& bytes);
+        void close();
+        void reset();
+
+        std::shared_ptr<Socket> socket;
         std::string got;
         bool ended = false;
     };
 
-    explicit Server(std::function<void(Peer&)> serve) : serve(std::move(serve)) {
-        accept();
-        poll = platform::Loop::current().onPoll([this] {
-            io.restart();
-            return io.poll() > 0;
-        });
-    }
+    explicit Server(std::function<void(Peer&)> serve);
+    ~Server();
 
-    int port() const { return acceptor.local_endpoint().port(); }
-    std::string url(const std::string& path) const {
-        return "http://127.0.0.1:" + std::to_string(port()) + path;
-    }
+    int port() const;
+    std::string url(const std::string& path) const;
 
-private:
-    asio::io_context io;
-
-public:
+    /// The last one waits for the next connection.
     std::list<Peer> peers;
 
 private:
-    void accept() {
-        acceptor.async_accept(peers.emplace_back(io).socket, [this](asio::error_code error) {
-            if (error) return;
-            read(peers.back());
-            accept();
-        });
-    }
-    void read(Peer& peer) {
-        peer.socket.async_read_some(asio::buffer(peer.in), [&](asio::error_code error, std::size_t count) {
-            peer.ended = bool(error);
-            if (error) return;
-            peer.got.append(peer.in.data(), count);
-            serve(peer);
-            if (peer.socket.is_open()) read(peer);
-        });
-    }
+    void accept();
+    void read(Peer& peer);
 
-    std::function<void(Peer&)> serve;
-    asio::ip::tcp::acceptor acceptor{io, {asio::ip::address_v4::loopback(), 0}};
-    std::shared_ptr<platform::Tie> poll;
+    std::function<void(Peer&)> serve_;
+    std::unique_ptr<Door> door_;
+    std::shared_ptr<platform::Tie> poll_;
 };

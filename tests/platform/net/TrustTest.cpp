@@ -1,6 +1,7 @@
 #include "platform/net/Http.h"
 #include "tests/platform/net/Server.h"
 
+#include <asio.hpp>
 #include <asio/ssl.hpp>
 #include <gmock/gmock.h>
 #include <openssl/pem.h>

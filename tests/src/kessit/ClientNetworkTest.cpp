@@ -84,7 +84,7 @@ TEST_F(Client, TellsWhyAConnectionEnds) {
         std::function<void()> cause;
         std::string reason;
     } ends[] = {
-        {[&] { peer().socket.close(); }, "KICKED_OUT "},
+        {[&] { peer().close(); }, "KICKED_OUT "},
         {[&] { client->close(); }, "BY_DEMAND "},
         {[&] { loop.run(141); }, "CLIENT_INACTIVITY_TIMED_OUT "},
         {[&] {

@@ -98,9 +98,9 @@ Reply BackEnds::answer(const Request& request) {
     const auto fault =
         std::ranges::find_if(faults, [&](const Fault& f) { return name.find(f.route) != name.npos; });
     if (fault == faults.end() || request.path == "/control") {
-        reply = route(request);
+        reply = carryOut(request);
     } else {
-        if (!fault->status || fault->done) reply = route(request);
+        if (!fault->status || fault->done) reply = carryOut(request);
         if (fault->status) reply = {fault->status, "{}"};
         if (fault->unreadable) reply.body = "<html>{";
         if (!fault->body.empty()) reply.body = fault->body;
@@ -112,6 +112,14 @@ Reply BackEnds::answer(const Request& request) {
     if (journal.size() > 500) journal.pop_front();
     logger.debug("{0}", journal.back());
     return reply;
+}
+
+Reply BackEnds::carryOut(const Request& request) {
+    const Reply reply = route(request);
+    if (world.commit()) return reply;
+    const std::string signature = signatureOf(request)["oauth_signature"];
+    std::erase_if(answered_, [&](const auto& entry) { return entry.first == signature; });
+    return {500, R"({"error": "The accounts can't be saved"})"};
 }
 
 Reply BackEnds::route(const Request& request) try {

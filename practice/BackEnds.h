@@ -74,6 +74,7 @@ public:
     std::map<std::string, std::string> socialTokens, socialCodes; // whose they are
 
 private:
+    Reply carryOut(const Request& request); // all of it, to the disk, or nothing
     Reply route(const Request& request);
     void change(Account& account, const Json& changes);
     std::string lastPlayer_;           // who logged in last

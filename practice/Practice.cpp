@@ -25,17 +25,14 @@ Practice::Practice(Options options)
       save_(options.saves.empty() ? nullptr : std::make_unique<SaveFile>(world, options.saves)),
       backEnds(std::make_unique<BackEnds>(world, options.content)),
       gameServer(std::make_unique<GameServer>(world)),
-      server_(std::make_unique<Server>(
-          [this](const Request& request) {
-              const Reply reply = backEnds->answer(request);
-              world.commit();
-              return reply;
-          },
-          [this] { return world.now(); }, options.port)) {
+      server_(std::make_unique<Server>([this](const Request& request) { return backEnds->answer(request); },
+                                       [this] { return world.now(); }, options.port)) {
     backEnds->url = url();
     backEnds->takesOrders = options.control;
     world.resultUrl = url() + "/main/results/";
-    if (save_) world.commit = [this] { save_->write(); };
+    if (!save_) return;
+    save_->begin();
+    world.commit = [this] { return save_->write(); };
 }
 
 Practice::~Practice() {

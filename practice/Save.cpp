@@ -45,26 +45,44 @@ SaveFile::SaveFile(World& world, const std::filesystem::path& folder)
 void SaveFile::read() {
     const std::string oldest = isoDate(world_.date() - locksWait);
     for (const Json& row : readJson(file_).get<Json::array_t>()) {
-        Account& account = world_.accounts[row.at("id")] = row;
-        account.energy += std::exchange(account.stake, 0); // the round ended with the program
+        world_.accounts[row.at("id")] = row;
         for (const Round& round : row.value("rounds", std::vector<Round>()))
             if (round.date > oldest) world_.results[round.id] = round;
     }
 }
 
-// The file holds tokens; a writable folder keeps it from other users.
-void SaveFile::write() {
+std::string SaveFile::text() const {
     Json list = Json::array();
-    for (const auto& [id, account] : world_.accounts) {
+    for (auto [id, account] : world_.accounts) {
+        account.refundStake(); // a round ends with the program
         list.push_back(account);
         for (const auto& [number, round] : world_.results)
             if (round.userId == id && round.openedChests < round.loot.chests)
                 list.back()["rounds"].push_back(round);
     }
-    const std::string text = print(list, 1);
-    if (text != written_
-        && platform::WritableFolder(file_.parent_path()).write(file_.filename().string(), text))
-        written_ = text;
+    return print(list, 1);
+}
+
+void SaveFile::keep(std::string text) {
+    written_ = std::move(text);
+    accounts_ = world_.accounts;
+    results_ = world_.results;
+}
+
+void SaveFile::begin() { keep(text()); }
+
+// The file holds tokens; a writable folder keeps it from other users.
+bool SaveFile::write() {
+    std::string now = text();
+    if (now == written_
+        || platform::WritableFolder(file_.parent_path()).write(file_.filename().string(), now))
+        return keep(std::move(now)), true;
+
+    // In place, since others point at the accounts.
+    std::erase_if(world_.accounts, [this](const auto& entry) { return !accounts_.contains(entry.first); });
+    for (const auto& [id, account] : accounts_) world_.accounts[id] = account;
+    world_.results = results_;
+    return false;
 }
 
 } // namespace practice

@@ -27,15 +27,21 @@ public:
     // Reads it into the world. One that can't be read is put aside.
     SaveFile(World& world, const std::filesystem::path& folder);
 
-    void write(); // if anything has changed; it outlives a power cut
+    void begin(); // the world is as every start makes it of this file, so that needs no writing
+    // Writes what has changed, so that it outlives a power cut. If that fails, the changes are undone.
+    bool write();
 
 private:
     void read();
+    std::string text() const;
+    void keep(std::string text);
 
     World& world_;
     const std::filesystem::path file_;
     const std::shared_ptr<FILE> lock_;
     std::string written_;
+    std::map<std::string, Account> accounts_; // the world at that time
+    std::map<std::string, Round> results_;
 };
 
 } // namespace practice

@@ -10,6 +10,7 @@
 #include <random>
 #include <set>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace practice {
@@ -106,6 +107,8 @@ struct Account {
     double spent = 0; // dollars
     std::string nonce;
     std::set<std::string> orders, links; // purchases credited, reward links used
+
+    void refundStake() { energy += std::exchange(stake, 0); }
 };
 
 // What goes wrong on a player's link to the game server: the chance of each, for every message sent.
@@ -149,8 +152,8 @@ public:
     std::map<std::string, Round> results;
 
     // Puts the accounts on the disk, if they are kept there. The servers call it before they confirm
-    // anything.
-    std::function<void()> commit = [] {};
+    // anything. If the disk refuses, it is false, and accounts and results are as at the commit before.
+    std::function<bool()> commit = [] { return true; };
 
     // Where the two servers are found; each fills in its own.
     std::string resultUrl;

@@ -101,16 +101,12 @@ bool GameServer::poll() {
     accept();
     for (Link& link : links_) read(link);
     for (auto& [id, hall] : halls_) moved_ |= hall->poll();
-    if (moved_) world_.commit();
+    if (moved_) commit();
     for (Link& link : links_) write(link);
-    for (auto link = links_.begin(); link != links_.end();) {
-        if (!link->gone) {
-            ++link;
-            continue;
-        }
-        leave(*link);
-        link = links_.erase(link);
-        world_.commit();
+    for (Link& link : links_)
+        if (link.gone) leave(link);
+    if (std::erase_if(links_, [](const Link& link) { return link.gone && !link.hall; }) > 0) {
+        commit();
         moved_ = true;
     }
     std::erase_if(halls_, [this](const auto& entry) {
@@ -122,6 +118,17 @@ bool GameServer::poll() {
 }
 
 void GameServer::openShortcut() { door_->shortcut.emplace(world_.gamePort); }
+
+// What can't be saved is never told. The rounds end as in a crash: the links break, and the tickets come
+// back.
+void GameServer::commit() {
+    if (world_.commit()) return;
+    halls_.clear();
+    links_.clear();
+    for (auto& [id, room] : world_.rooms) room.instances = 0;
+    for (auto& [id, account] : world_.accounts) account.refundStake();
+    world_.commit();
+}
 
 void GameServer::send(const std::string& bytes) {
     for (Link& link : links_) link.out += bytes;

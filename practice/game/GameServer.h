@@ -26,6 +26,7 @@ private:
     struct Link;
     struct Door;
 
+    void commit();
     void accept();
     void read(Link& link);
     void write(Link& link);

@@ -22,7 +22,7 @@ const platform::Logger& Service::logger() const {
     return logger;
 }
 
-void Service::save() const { phone().folder.write(name_ + ".json", kept.print()); }
+bool Service::save() const { return phone().folder.write(name_ + ".json", kept.print()); }
 
 Json Service::call(const std::string& function, const Arguments& given) {
     logger().debug("{0}: {1}", name_, function);

@@ -47,7 +47,7 @@ protected:
 
     /// What outlives a restart, once it is saved.
     Json kept;
-    void save() const;
+    bool save() const;
 
 private:
     friend class Phone;

@@ -330,6 +330,34 @@ TEST(Accounts, AreOnTheDiskWhenTheyAreConfirmed) {
     EXPECT_EQ(again.post(again.user() + "/chest_openings", round).json()["keys_cost"], 1) << "the other lock";
 }
 
+TEST(Accounts, StayAsTheyWereWhenTheDiskRefuses) {
+    const TemporaryFolder home;
+    Practice practice({.saves = home});
+    Client client(practice);
+    const Account& player = client.joinAsGuest();
+    const int cash = player.cash;
+    const auto accounts = practice.world.accounts.size();
+    const std::string nonce =
+        client.post("/second/applications/123/users/" + client.id + "/nonce").json()["nonce"];
+    const Json paid = {{"orderId", "1"}, {"productId", "cash55"}, {"developerPayload", nonce}};
+    const auto order = [&] {
+        client.signings = 100; // the very same request each time
+        return client.post(client.user() + "/google_orders",
+                           {{"inapp_purchase_data", paid.dump()}, {"inapp_data_signature", "s"}});
+    };
+
+    remove(home / "accounts.json");
+    create_directory(home / "accounts.json");
+    EXPECT_EQ(order().status, 500);
+    EXPECT_EQ(client.get(client.user()).json()["cash"], cash);
+    EXPECT_EQ(client.post("/second/guest_user_registrations", {{"auth_token", "another"}}).status, 500);
+    EXPECT_EQ(practice.world.accounts.size(), accounts);
+
+    remove(home / "accounts.json");
+    EXPECT_EQ(order().status, 200);
+    EXPECT_EQ(player.cash, cash + 55);
+}
+
 TEST(Accounts, ThatCantBeReadArePutAside) {
     const TemporaryFolder home;
     const platform::WritableFolder saves(home / "saves");

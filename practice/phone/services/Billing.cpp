@@ -8,6 +8,8 @@ namespace practice::phone {
 
 namespace {
 
+constexpr const char* NOT_SAVED = "The purchases can't be saved";
+
 /// The phone's store. It sells all that the local servers offer, and keeps what is paid until the game has
 /// consumed it. Its orders: {"unknown": ["cash55"]}, products that it doesn't sell.
 class Billing final : public Service {
@@ -44,13 +46,13 @@ class Billing final : public Service {
              .buttons = {{"store_cancel", "Cancel"}, {"store_buy", "Buy"}}},
             [this, given](const std::string& button) {
                 if (button == "store_buy")
-                    notify("PURCHASE_COMPLETE", pay(given[0], given[1]));
+                    pay(given[0], given[1]);
                 else
                     notify("PURCHASE_CANCELED");
             });
     }
 
-    Json pay(const Json& productId, const Json& payload) {
+    void pay(const Json& productId, const Json& payload) {
         const std::string token = platform::uniqueId();
         const Json data = Json::Object{{"orderId", "practice." + platform::uniqueId()},
                                        {"productId", productId},
@@ -63,8 +65,10 @@ class Billing final : public Service {
                                            {"responseCode", 0}};
         Json::List purchases = pending();
         purchases.push_back(purchase);
-        keepPending(purchases);
-        return purchase;
+        if (keepPending(purchases))
+            notify("PURCHASE_COMPLETE", purchase);
+        else
+            notify("PURCHASE_ERROR", NOT_SAVED);
     }
 
     void consume(const Arguments& given) {
@@ -72,8 +76,9 @@ class Billing final : public Service {
         const auto consumed = std::erase_if(purchases, [&](const Json& purchase) {
             return std::ranges::count(given[0].items(), purchase["purchaseData"]) > 0;
         });
-        keepPending(purchases);
-        if (consumed == given[0].items().size())
+        if (!keepPending(purchases))
+            notify("CONSUMPTION_FAILURE", NOT_SAVED);
+        else if (consumed == given[0].items().size())
             notify("CONSUMPTION_SUCCESS");
         else
             notify("CONSUMPTION_FAILURE", "The item is not owned");
@@ -96,9 +101,12 @@ class Billing final : public Service {
     }
 
     Json::List pending() const { return kept["pending"].items(); }
-    void keepPending(Json::List purchases) {
-        kept.member("pending") = std::move(purchases);
-        save();
+    /// Nothing changes if the disk refuses.
+    bool keepPending(Json::List purchases) {
+        const Json before = std::exchange(kept.member("pending"), std::move(purchases));
+        if (save()) return true;
+        kept.member("pending") = before;
+        return false;
     }
 
     Json catalogue_;

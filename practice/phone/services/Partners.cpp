@@ -18,8 +18,7 @@ protected:
         for (auto& [id, account] : world.accounts)
             if (partnerIdOf(account) == player_) {
                 world.give(account, loot);
-                world.commit();
-                return true;
+                return world.commit();
             }
         return false;
     }

@@ -72,7 +72,7 @@ public:
         world_.servers.world.setDate(1'800'000'000 + 3600.0 * seed);
         frame_ = dice_.whole(2, 4) / 30.0; // a slow device, for speed
         order(R"({"speed": 3})");
-        if (isRich()) world_.servers.world.commit = [this] { enrich(); };
+        if (isRich()) world_.servers.world.commit = [this] { return enrich(), true; };
         Dispatcher::overhear = [this](const Event& event) { hear(event); };
         wait(frame_);
         command("person",

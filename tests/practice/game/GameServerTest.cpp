@@ -121,7 +121,7 @@ protected:
 TEST_F(GameServerTest, CardsOfARoundThatACrashCutsOffAreBoughtBack) {
     const TemporaryFolder home;
     SaveFile save(world, home / "saves");
-    world.commit = [&] { save.write(); };
+    world.commit = [&] { return save.write(); };
     const auto ticketsAfterACrash = [&] {
         remove_all(home / "copy");
         copy(home / "saves", home / "copy");
@@ -135,6 +135,25 @@ TEST_F(GameServerTest, CardsOfARoundThatACrashCutsOffAreBoughtBack) {
     EXPECT_EQ(ticketsAfterACrash(), tickets);
     await(*ann, "PLAYER_RESULT");
     EXPECT_EQ(ticketsAfterACrash(), tickets - room.cardCosts[1]);
+}
+
+TEST_F(GameServerTest, ARoundThatCantBeSavedIsNotToldAndCostsNothing) {
+    const TemporaryFolder home;
+    SaveFile save(world, home);
+    world.commit = [&] { return save.write(); };
+    const auto ann = join("ann");
+    const Account before = *world.byToken("ann");
+    daubTopRow(*ann, buy(*ann, 2)["cards"][0]);
+    remove(home / "accounts.json");
+    create_directory(home / "accounts.json");
+    EXPECT_EQ(await(*ann, "PLAYER_RESULT"), nullptr);
+    EXPECT_TRUE(ann->closed);
+
+    remove(home / "accounts.json");
+    const auto again = join("ann");
+    EXPECT_EQ(world.byToken("ann")->energy, before.energy);
+    EXPECT_EQ(world.byToken("ann")->experience, before.experience);
+    EXPECT_TRUE(world.results.empty());
 }
 
 TEST_F(GameServerTest, DrawsAndAnswersAsItIsOrdered) {

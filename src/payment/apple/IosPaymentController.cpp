@@ -120,6 +120,7 @@ void IosPaymentController::process(const Json& transaction, bool isBought, const
             }
             logger.info("[TOLVANE] Successful purchase validation");
             end(Internal::PURCHASE_VALIDATION_COMPLETE);
+            if (!isBought) dispatch(TolvaneEvent::RECOVERED);
             store->finish(id);
         });
 }

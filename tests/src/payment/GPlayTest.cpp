@@ -92,6 +92,7 @@ TEST_P(Broken, APaidPurchaseIsCreditedExactlyOnce) {
         EXPECT_EQ(gained(), row.after);
         EXPECT_TRUE(pending().items().empty());
     }
+    EXPECT_TRUE(row.after == row.before || recovered == 1) << "or the header would not show it";
     EXPECT_EQ(buyBy("store_buy"), "buySuccess");
     EXPECT_EQ(gained(), row.after + 55);
 }
@@ -112,6 +113,15 @@ TEST_F(GPlay, OnlyARefusalThrowsAPendingPurchaseAway) {
     EXPECT_TRUE(pending().items().empty());
     EXPECT_EQ(gained(), 0);
     EXPECT_THAT(log.text, HasSubstr("Getting rid of it. transaction_identifier=cash55"));
+}
+
+TEST_F(GPlay, APhoneThatCantKeepAPurchaseMakesNone) {
+    restart();
+    create_directory(std::filesystem::path(phone->folder.path("billing.json")));
+    EXPECT_EQ(buyBy("store_buy"), "buyFail");
+    EXPECT_EQ(gained(), 0);
+    phone->folder.remove("billing.json");
+    EXPECT_EQ(buyBy("store_buy"), "buySuccess");
 }
 
 TEST_F(GPlay, AConflictFinishesThePurchaseThatHasTheNonceAndThenGoesOn) {

@@ -95,6 +95,7 @@ TEST_F(Apple, WhatIsPendingIsSentAtEachStartAndCountsOnce) {
     EXPECT_FALSE(hasFinished("a"));
     EXPECT_EQ(start("ios"), "initComplete");
     EXPECT_TRUE(hasFinished("a"));
+    EXPECT_EQ(recovered, 1);
     start("ios");
     EXPECT_EQ(gained(), 20);
 }

@@ -21,6 +21,7 @@ struct Selling : RestPlay {
         for (const auto& type : {TolvaneEvent::BUY_CANCEL, TolvaneEvent::BUY_FAIL,
                                  TolvaneEvent::BUY_INITIATED, TolvaneEvent::BUY_FAIL_NO_RECEIPT})
             on(beans.events(), type, &Selling::note);
+        on(beans.events(), TolvaneEvent::RECOVERED, [this] { ++recovered; });
         on(beans.events(), TolvaneEvent::BUY_SUCCESS, [this](const DataEvent<std::string>& result) {
             transaction = result.data;
             note(result);
@@ -57,6 +58,7 @@ struct Selling : RestPlay {
     Lines log{platform::Level::Debug};
     SaleListPtr sales;
     std::string transaction;
+    int recovered = 0;
 
 private:
     template <class E, class T> void say(const EventType<E>& type, T data) {

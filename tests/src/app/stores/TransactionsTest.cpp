@@ -97,6 +97,13 @@ TEST_F(Transactions, RunOneAtATimeAndAnswerOnce) {
     }
 }
 
+TEST_F(Transactions, ARecoveredPurchaseShowsInTheBalancesAndEndsNoBuy) {
+    startBuy();
+    game->say(TolvaneEvent::RECOVERED);
+    EXPECT_THAT(since(),
+                ElementsAre("app/mainUser/summary", "app/mainUser/inventory", "app/mainUser/powerups"));
+}
+
 TEST_F(Transactions, AMissingReceiptLeadsToSupport) {
     startBuy();
     game->say(TolvaneEvent::BUY_FAIL_NO_RECEIPT);

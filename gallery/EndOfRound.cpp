@@ -32,7 +32,7 @@ Json::List catalogue(const std::string& name) {
 Game& afterARound(Stage& stage) {
     Game& game = Game::inRoom(stage, "classic_bingo");
     const auto player = make<MainUserModel>();
-    player->userVO = UserVO::createUser("7", {}, true, "/");
+    player->userVO = UserVO::createUser("7", {}, true);
     player->inventory = {.coins = 1750, .keys = 2};
     const auto powerups = make<PowerupModel>();
     for (const Json& row : catalogue("powerups")) powerups->addPowerup(*deserialize<PowerupVO>(row));
@@ -69,7 +69,7 @@ void result(Stage& stage, std::optional<int> place) {
     UserResultSD won{.coins = 85, .experience = 42};
     if (place) {
         for (int i = 0; i < 5; ++i)
-            ranking.addUserAtRank(UserVO::createUser(std::to_string(20 + i), {}, true, "/"), i);
+            ranking.addUserAtRank(UserVO::createUser(std::to_string(20 + i), {}, true), i);
         ranking.addUserAtRank(game.beans.find<IMainUserModel>()->userVO, *place);
         for (const UserPtr& user : ranking.userRankings) user->picURL = "";
         game.beans.find<IGamePowerupModel>()->doubleXPEnabled = true;

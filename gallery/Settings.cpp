@@ -23,7 +23,7 @@ Game& settingsOn(Stage& stage) {
                        make<AppNavigationController>(), make<PluginBoot>(quitGameWarningPlugin),
                        make<PluginBoot>(gameGuidePlugin), make<PluginBoot>(facebookRewardPlugin)});
     auto& me = *game.beans.find<IMainUserModel>();
-    me.userVO = UserVO::createUser("500123", std::nullopt, true, "");
+    me.userVO = UserVO::createUser("500123", std::nullopt, true);
     me.isGuestAccount = true;
     game.beans.find<INavigationModel>()->currentState = GAMESCENE_STATE;
     game.open(popupPlugin);

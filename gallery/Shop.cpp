@@ -45,7 +45,7 @@ Shop::Shop(Stage& stage, std::initializer_list<std::string_view> scopes)
         game.need<PowerupModel>().addPowerup(read<PowerupVO>(row));
     setSales(scopes);
 
-    user.userVO = UserVO::createUser("7", {}, true, "");
+    user.userVO = UserVO::createUser("7", {}, true);
     inventory = {.experience = 160,
                  .coins = 18250,
                  .keys = 14,

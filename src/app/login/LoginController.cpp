@@ -158,7 +158,8 @@ void LoginController::onLoggedIn(const DataEvent<LoginSession>&) {
 }
 
 void LoginController::createPlayer() {
-    mainUser->userVO = UserVO::createUser(login->userId, login->facebookId, true, config->baseURL);
+    mainUser->userVO =
+        UserVO::createUser(login->userId, login->facebookId, true, {config->baseURL, config->socialURL});
     mainUser->setFbPermissions({});
 }
 

@@ -1,6 +1,5 @@
 #include "src/app/login/MobileAppLauncher.h"
 
-#include "src/shared/app/Players.h"
 #include "src/shared/event/app/AppEvents.h"
 #include "src/shared/fsm/States.h"
 
@@ -22,7 +21,6 @@ void MobileAppLauncher::configure() {
         qentApi->baseURL = config->qentURL;
         multiPlayerApi->baseURL = config->multiplayerURL();
         signer->role = config->role.value_or(signer->role);
-        FbOpenGraph::baseURL = config->socialURL.empty() ? "" : config->socialURL + "/";
         logger().debug("Environment properties file found");
         dispatch(LoggerEvent());
     } else {

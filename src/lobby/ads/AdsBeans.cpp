@@ -143,7 +143,7 @@ private:
     }
     void openFanPage() {
         if (Build::PLATFORM == PlatformEnum::IOS)
-            device->openLink(FbOpenGraph::baseURL + config->fanPageId);
+            device->openLink(config->socialURL + "/" + config->fanPageId);
         else
             dispatch(MobileUtilsEvent::OPEN_FB_FAN_PAGE);
         close();

@@ -34,35 +34,36 @@ template <class Test> int countOf(const std::vector<UserPowerupVO>& powerups, Te
 }
 } // namespace
 
-std::string FbOpenGraph::baseURL;
+std::string FbOpenGraph::address(const std::string& socialURL, const std::string& path) {
+    return socialURL + "/" + std::string(SUPPORTED_VERSION) + path;
+}
 
-std::string FbOpenGraph::getFBPicURL(std::string_view facebookId) {
-    return baseURL + std::string(SUPPORTED_VERSION) + "/" + std::string(facebookId)
-           + "/picture?return_ssl_resources=1";
+std::string FbOpenGraph::getFBPicURL(const std::string& socialURL, const std::string& facebookId) {
+    return address(socialURL, "/" + facebookId + "/picture?return_ssl_resources=1");
 }
 
 UserPtr UserVO::createUser(const std::string& id, const AbsentText& facebookId, bool isAppUser,
-                           const std::string& baseURL) {
+                           const PictureHosts& hosts) {
     const auto user = std::make_shared<UserVO>();
     user->id = id;
     user->facebookId = facebookId;
     user->isAppUser = isAppUser;
     user->isGuest = !facebookId || facebookId->empty() || *facebookId == "null";
     if (user->isGuest) {
-        user->picURL = guestIcon(baseURL);
+        user->picURL = guestIcon(hosts.baseURL);
         user->firstname = std::string(GUEST_NAME) + id.substr(0, 4);
         user->lastname = user->firstname.get();
     } else {
-        user->picURL = FbOpenGraph::getFBPicURL(*facebookId);
+        user->picURL = FbOpenGraph::getFBPicURL(hosts.socialURL, *facebookId);
     }
     return user;
 }
 
-UserPtr UserVO::createAppFriendUser(const UserAppFriendSD& record) {
+UserPtr UserVO::createAppFriendUser(const UserAppFriendSD& record, const std::string& socialURL) {
     const auto user = std::make_shared<UserVO>();
     user->id = record.id;
     user->facebookId = record.fbId;
-    user->picURL = FbOpenGraph::getFBPicURL(record.fbId);
+    user->picURL = FbOpenGraph::getFBPicURL(socialURL, record.fbId);
     user->isAppUser = true;
     StatVO& stats = user->stats;
     stats.experience = record.experience;

@@ -67,9 +67,14 @@ struct FbOpenGraph {
                                       PERMISSION_USER_FRIENDS = "user_friends",
                                       PERMISSION_STATUS_GRANTED = "granted",
                                       PERMISSION_STATUS_DECLINED = "declined";
-    /// Where the social network's API answers. The launcher takes it from the configuration.
-    static std::string baseURL;
-    static std::string getFBPicURL(std::string_view facebookId);
+    /// Of a path in the API that answers at the configuration's `socialURL`.
+    static std::string address(const std::string& socialURL, const std::string& path);
+    static std::string getFBPicURL(const std::string& socialURL, const std::string& facebookId);
+};
+
+/// Where the pictures of guests lie, and those of the social network's members.
+struct PictureHosts {
+    std::string baseURL = "/", socialURL;
 };
 
 /// Any player: the signed-in one, those met in rooms, friends and bots. Each id has one record for the whole
@@ -79,8 +84,9 @@ public:
     static constexpr std::string_view HUMAN_FIRSTNAME = "Player", GUEST_NAME = "Guest";
 
     static std::shared_ptr<UserVO> createUser(const std::string& id, const AbsentText& facebookId,
-                                              bool isAppUser, const std::string& baseURL);
-    static std::shared_ptr<UserVO> createAppFriendUser(const UserAppFriendSD& record);
+                                              bool isAppUser, const PictureHosts& hosts = {});
+    static std::shared_ptr<UserVO> createAppFriendUser(const UserAppFriendSD& record,
+                                                       const std::string& socialURL = {});
     /// One entry of the social network's list of friends who may be invited.
     static std::shared_ptr<UserVO> createNonAppFriendUser(const Json& fbFriend);
     static std::shared_ptr<UserVO> createBotUser(const BotInfoSD& record, const std::string& baseURL);

@@ -45,7 +45,7 @@ void UserCtrl::meet(const PlayerSD& player) {
         return logger().error("Received data for unknown bot. user id :{0}", id);
     logger().info("Received data for player with id={0} and facebookId={1}", id,
                   player.facebookId.value_or("null"));
-    users->add(UserVO::createUser(id, player.facebookId, true, config->baseURL));
+    users->add(UserVO::createUser(id, player.facebookId, true, {config->baseURL, config->socialURL}));
 }
 
 void UserCtrl::onRank(const UpdatePlayerRankEvent& ranked) {

@@ -46,7 +46,7 @@ private:
             for (int place = 0; place < 4; ++place) {
                 const UserPtr user = leaderBoard->getUserAtRank(place);
                 skin->userRankings.push_back(user ? user
-                                                  : UserVO::createUser("", "", false, config->baseURL));
+                                                  : UserVO::createUser("", "", false, {config->baseURL}));
             }
             dispatch(SessionMEvent::LOG_ACTION, SessionMActions::BINGO_QEMPARO);
         }

@@ -1,6 +1,7 @@
 #include "src/shared/service/facebook/FBService.h"
 
 #include "src/shared/app/Players.h"
+#include "src/shared/event/app/AppEvents.h"
 
 namespace bingo {
 
@@ -26,6 +27,7 @@ void FBService::postConstruct() {
     on(FBInitEvent::TYPE, &FBService::init);
     on(FBLoginEvent::TYPE, &FBService::logIn);
     on(FBServiceEvent::LOG_OUT_FB, &FBService::logOut);
+    on(AppEvent::LOG_IN_OUT, &FBService::forgetPlayer, 1); // before the next log-in asks anything
     on(FBRerequestPermissionEvent::TYPE, &FBService::rerequestPermission);
     on(FBFriendInviteEvent::TYPE, &FBService::invite);
 

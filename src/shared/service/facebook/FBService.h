@@ -19,9 +19,11 @@ protected:
     virtual void init(const FBInitEvent& request) = 0;
     virtual void logIn(const FBLoginEvent& request) = 0;
     virtual void logOut() = 0;
+    /// Gives up all that is still being asked: a late answer would be taken for the next player's.
+    virtual void forgetPlayer() = 0;
     virtual void rerequestPermission(const FBRerequestPermissionEvent& request) = 0;
     virtual void invite(const FBFriendInviteEvent& request) = 0;
-    /// Reads a place of the network's graph. Whatever happens, there is one reply.
+    /// Reads a place of the network's graph. While the player stays, there is one reply.
     virtual void graph(const std::string& path, const Json& parameters, Replied replied) = 0;
 
 private:

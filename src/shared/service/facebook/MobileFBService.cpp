@@ -59,26 +59,33 @@ void MobileFBService::onNotice(const platform::DeviceNotice& notice) {
     const Json result = Json::parse(notice.text);
     if (notice.code == "OPENED") {
         onOpened(result);
-    } else if (notice.code == "REAUTHORIZED") {
+    } else if (notice.code == "REAUTHORIZED" && std::exchange(isReauthorizing_, false)) {
         const bool isDone = result["success"].flag();
         if (!isDone) logger().warn("Rerequest FB permission failed. Error: {0}", result["error"].text());
         dispatch(FBRerequestPermissionResponseEvent(!isDone || result["userCancelled"].flag()));
     } else if (notice.code == "GRAPH") {
         if (const auto asked = asked_.extract(result["request"].integer())) asked.mapped()(result["reply"]);
-    } else if (notice.code == "DIALOG_CLOSED") {
-        dispatch(FBFriendInviteResponseEvent(result, invitation_));
+    } else if (notice.code == "DIALOG_CLOSED" && invitation_) {
+        dispatch(FBFriendInviteResponseEvent(result, *invitation_));
     }
+}
+
+void MobileFBService::forgetPlayer() {
+    asked_.clear();
+    invitation_.reset();
+    isReauthorizing_ = false;
 }
 
 void MobileFBService::rerequestPermission(const FBRerequestPermissionEvent& request) {
     Json permissions;
     platform::writeJson(permissions, request.data);
+    isReauthorizing_ = true;
     network_->call("reauthorize", {permissions});
 }
 
 void MobileFBService::invite(const FBFriendInviteEvent& request) {
     invitation_ = request.data;
-    Json params = invitation_.params();
+    Json params = invitation_->params();
     params.member("frictionless") = "1";
     network_->call("dialog", {"apprequests", params});
 }

@@ -18,6 +18,7 @@ protected:
     void init(const FBInitEvent& request) override;
     void logIn(const FBLoginEvent& request) override;
     void logOut() override { network_->call("close"); }
+    void forgetPlayer() override;
     void rerequestPermission(const FBRerequestPermissionEvent& request) override;
     void invite(const FBFriendInviteEvent& request) override;
     void graph(const std::string& path, const Json& parameters, Replied replied) override;
@@ -32,10 +33,10 @@ private:
     Inject<IStartupModel> startup{this};
 
     std::shared_ptr<platform::DeviceService> network_;
-    bool isInitialized_ = false, isOpening_ = false;
+    bool isInitialized_ = false, isOpening_ = false, isReauthorizing_ = false;
     std::map<int, Replied> asked_;
     int lastAsked_ = 0;
-    FBInviteVO invitation_;
+    std::optional<FBInviteVO> invitation_;
 };
 
 } // namespace bingo

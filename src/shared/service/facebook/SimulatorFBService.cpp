@@ -17,10 +17,6 @@ namespace {
 /// The player may have closed the page, which nobody tells. So another way in is offered after these seconds.
 /// The page still counts until one is taken.
 constexpr double patience = 15;
-
-std::string address(const std::string& path) {
-    return FbOpenGraph::baseURL + std::string(FbOpenGraph::SUPPORTED_VERSION) + path;
-}
 } // namespace
 
 struct SimulatorFBService::Visit final : platform::Owner {
@@ -32,6 +28,10 @@ void SimulatorFBService::postConstruct() {
     FBService::postConstruct();
     for (const auto& other : {UserLoginEvent::REGISTER, UserLoginEvent::LOG_IN})
         on(other, [this] { visit_.reset(); });
+}
+
+std::string SimulatorFBService::address(const std::string& path) const {
+    return FbOpenGraph::address(config->socialURL, path);
 }
 
 void SimulatorFBService::logIn(const FBLoginEvent& request) {
@@ -112,8 +112,8 @@ void SimulatorFBService::graph(const std::string& path, const Json& parameters, 
     HttpFields form;
     for (const auto& [name, value] : parameters.members()) form.emplace_back(name, value.text());
     form.emplace_back("access_token", token_);
-    keep(http->send({.url = address(path), .form = form},
-                    [replied](const HttpAnswer& answer) { replied(Json::parse(answer.body)); }));
+    asked_->keep(http->send({.url = address(path), .form = form},
+                            [replied](const HttpAnswer& answer) { replied(Json::parse(answer.body)); }));
 }
 
 } // namespace bingo

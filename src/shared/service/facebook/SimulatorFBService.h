@@ -2,6 +2,7 @@
 
 #include "platform/device/Device.h"
 #include "platform/net/Http.h"
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/service/facebook/FBService.h"
 
 namespace bingo {
@@ -16,6 +17,7 @@ protected:
     void init(const FBInitEvent& request) override { appId_ = request.data; }
     void logIn(const FBLoginEvent& request) override;
     void logOut() override;
+    void forgetPlayer() override { asked_->endTies(); }
     void rerequestPermission(const FBRerequestPermissionEvent& request) override;
     void invite(const FBFriendInviteEvent& request) override;
     void graph(const std::string& path, const Json& parameters, Replied replied) override;
@@ -23,6 +25,7 @@ protected:
 private:
     /// A log-in under way.
     struct Visit;
+    std::string address(const std::string& path) const;
     void openBrowser();
     std::string onReturned(const platform::HttpFields& query);
     void enter(const std::string& token, const FBLoginErrorResponseEvent::Type& refusal);
@@ -30,9 +33,11 @@ private:
 
     Inject<platform::Http> http{this};
     Inject<platform::Device> device{this};
+    Inject<IAppConfigModel> config{this};
 
     std::string appId_, token_;
     std::shared_ptr<Visit> visit_;
+    const std::shared_ptr<Owner> asked_ = make<Owner>();
 };
 
 } // namespace bingo

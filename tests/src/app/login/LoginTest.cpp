@@ -30,8 +30,6 @@ struct LogIn : testing::Test {
     std::vector<std::string> pages; // that the browser has opened
     std::string seen;               // how it went on for the player
 
-    LogIn() { FbOpenGraph::baseURL = servers.url() + "/social/"; }
-
     std::string start() {
         beans.reset();
         beans = std::make_unique<platform::Beans>();
@@ -58,6 +56,7 @@ struct LogIn : testing::Test {
         beans->addAll(std::move(all));
         beans->find<API>("bingoApi")->baseURL = servers.config().at("gatewayUrl");
         beans->find<API>("qentApi")->baseURL = servers.config().at("qentUrl");
+        beans->find<MobileAppConfigModel>()->socialURL = servers.url() + "/social";
         dispatcher->run(appStates);
 
         // What the rest of the game would do.

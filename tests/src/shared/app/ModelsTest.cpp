@@ -58,13 +58,13 @@ TEST(Players, TellANewcomerByTheBalances) {
 }
 
 TEST(Players, AreMadeOfWhatIsKnown) {
-    const auto guest = UserVO::createUser("abcdef", "null", true, "/");
+    const auto guest = UserVO::createUser("abcdef", "null", true);
     EXPECT_TRUE(guest->isGuest);
     EXPECT_EQ(guest->firstname.get(), "Guestabcd");
     EXPECT_TRUE(guest->picURL.get().starts_with("/media/image/guest/icon_guest"));
-    const auto human = UserVO::createUser("abcdef", "77", true, "/");
+    const auto human = UserVO::createUser("abcdef", "77", true, {.socialURL = "https://social.example"});
     EXPECT_EQ(human->firstname.get(), "Player");
-    EXPECT_NE(human->picURL.get().find("v2.2/77/picture"), std::string::npos);
+    EXPECT_TRUE(human->picURL.get().starts_with("https://social.example/v2.2/77/picture"));
     const auto invitable = UserVO::createNonAppFriendUser(Json::parse(
         R"({"id": 5, "first_name": "Zoé", "last_name": "O'Neil", "picture": {"data": {"url": "p"}}})"));
     EXPECT_EQ(invitable->id, "zooneil");

@@ -38,7 +38,7 @@ public:
     explicit Robot(practice::Account& account) : account_(account) {}
 
     void postConstruct() override {
-        user->userVO = UserVO::createUser(account_.id, std::nullopt, true, "/");
+        user->userVO = UserVO::createUser(account_.id, std::nullopt, true);
         on(UserGetDataEvent::INVENTORY, [this] { ask(UserInventoryEvent(account_.id)); });
         on(UserGetDataEvent::POWERUPS, [this] { ask(UserPowerupsEvent(account_.id)); });
         on(UserInventoryResponseEvent::TYPE, &Robot::onInventory);

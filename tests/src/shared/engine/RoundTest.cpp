@@ -25,7 +25,7 @@ struct Room : Line {
         beans.addAll(roundSceneBeans());
         beans.add(make<EndGameSequenceController>());
         network->init("host", 1);
-        user().userVO = UserVO::createUser("me", std::nullopt, true, "/");
+        user().userVO = UserVO::createUser("me", std::nullopt, true);
         model<RewardModel>().addReward({.id = "one key", .keys = 1});
         RoomVO room;
         room.id = "classic_bingo";
@@ -293,7 +293,7 @@ TEST_F(Room, MeetsPeople) {
 
     LeaderBoardModel board;
     for (const int position : {0, 0, 7, -3})
-        board.addUserAtRank(UserVO::createUser(std::to_string(position), {}, true, "/"), position);
+        board.addUserAtRank(UserVO::createUser(std::to_string(position), {}, true), position);
     EXPECT_EQ(board.getUserAtRank(0)->id, "-3");
     EXPECT_EQ(board.getUserAtRank(3)->id, "7");
     EXPECT_FALSE(board.getUserAtRank(4));

@@ -1,6 +1,7 @@
 #include "src/shared/app/controller/facebook/FriendsCtrl.h"
 
 #include "platform/core/Random.h"
+#include "src/shared/event/app/AppEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
 
 #include <cmath>
@@ -45,16 +46,24 @@ void FBServiceCtrl::onPermission(const FBRerequestPermissionResponseEvent& answe
     flow()
         .dispatch(FBUserPermissionsEvent())
         .waitFor(FBUserPermissionsResponseEvent::TYPE)
+        .orElse(RestartApplicationEvent::TYPE, [] {})
         .orElseAfter(patience, [] {})
         .dispatch(FriendDataEvent::RETRIEVE)
         .start();
 }
 
-void FriendsCtrl::postConstruct() { on(FriendDataEvent::RETRIEVE, &FriendsCtrl::load); }
+void FriendsCtrl::postConstruct() {
+    on(FriendDataEvent::RETRIEVE, &FriendsCtrl::load);
+    on(RestartApplicationEvent::TYPE, &FriendsCtrl::stop);
+}
 
-void FriendsCtrl::load() {
+void FriendsCtrl::stop() {
     friends_.clear();
     if (const auto last = load_.lock()) static_cast<platform::Flow&>(*last).kill();
+}
+
+void FriendsCtrl::load() {
+    stop();
     platform::Flow& steps = flow();
     load_ = steps.weak_from_this();
     // Who asked begins to listen only now.
@@ -79,7 +88,7 @@ void FriendsCtrl::addPlayers(const UserAppFriendResponseEvent& answer) {
     logger().info("AppFriend data received");
     for (const UserAppFriendSD& entry : answer.data) {
         UserPtr user = users->getUserById(entry.id);
-        if (!user) users->add(user = UserVO::createAppFriendUser(entry));
+        if (!user) users->add(user = UserVO::createAppFriendUser(entry, config->socialURL));
         friends_.push_back(user);
     }
 }

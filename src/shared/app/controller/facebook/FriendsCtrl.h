@@ -1,5 +1,6 @@
 #pragma once
 
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/facebook/FBEvents.h"
@@ -28,6 +29,7 @@ public:
 
 private:
     void load();
+    void stop();
     void addPlayers(const UserAppFriendResponseEvent& answer);
     void nameThem(const FBAppFriendsResponseEvent& answer);
     void addInvitable(const FBFriendResponseEvent& answer);
@@ -36,6 +38,7 @@ private:
     Inject<IMainUserModel> mainUser{this};
     Inject<IUserModel> users{this};
     Inject<IFriendModel> friendModel{this};
+    Inject<IAppConfigModel> config{this};
 
     std::vector<UserPtr> friends_; // so far
     std::weak_ptr<platform::Owner> load_;

@@ -3,8 +3,9 @@
 #include "src/shared/app/controller/spindlex/SpindlexCtrl.h"
 #include "src/shared/app/controller/startup/StartupAppServicesCtrl.h"
 #include "src/shared/app/controller/user/MainUserCtrl.h"
-#include "src/shared/event/multiplayer/InputEvents.h"
+#include "src/shared/event/app/AppEvents.h"
 #include "src/shared/event/app/ModuleEvent.h"
+#include "src/shared/event/multiplayer/InputEvents.h"
 #include "src/shared/service/facebook/SimulatorFBService.h"
 #include "tests/src/shared/service/rest/RestPlay.h"
 
@@ -24,9 +25,9 @@ struct Data : RestPlay {
     Data() {
         config->storeId = "gplay";
         config->FBappId = "123";
-        mainUser->userVO = UserVO::createUser(id, {}, true, "/");
+        mainUser->userVO = UserVO::createUser(id, {}, true);
         mainUser->isGuestAccount = true;
-        FbOpenGraph::baseURL = practice.url() + "/social/";
+        config->socialURL = practice.url() + "/social";
         beans.addAll({{config},
                       {mainUser},
                       {make<platform::Device>()},
@@ -169,6 +170,22 @@ TEST_F(Data, FriendsAreThoseWhoPlayAndSomeMore) {
     practice.backEnds->faults = {{.route = "/friends_leaderboard", .status = 404}};
     EXPECT_NE(after(FriendDataEvent::RETRIEVE), "");
     EXPECT_EQ(the<FriendModel>().friendList()->size(), 18u);
+}
+
+TEST_F(Data, LateAnswersOfTheNetworkDontReachTheNextPlayer) {
+    after(StateEvent(StartupEvent::COMPLETE));
+    logIntoNetwork(mia);
+    practice.backEnds->faults = {{.route = "/invitable_friends", .delay = 2},
+                                 {.route = "/permissions", .delay = 8}};
+    after(FriendDataEvent::RETRIEVE);
+    after(FBUserPermissionsEvent());
+    after(RestartApplicationEvent());
+    loop.run(4), loop.settle(); // the scene is being cleared
+    after(AppEvent::LOG_IN_OUT);
+    mainUser->setFbPermissions({});
+    loop.run(6), loop.settle();
+    EXPECT_FALSE(the<FriendModel>().friendList());
+    EXPECT_FALSE(mainUser->canGetFbFriends());
 }
 
 TEST_F(Data, EachFriendGivesABonusOnceADay) {

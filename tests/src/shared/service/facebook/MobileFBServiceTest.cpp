@@ -1,6 +1,7 @@
 #include "src/shared/service/facebook/MobileFBService.h"
 #include "platform/core/Beans.h"
 #include "platform/display/Stage.h"
+#include "src/shared/event/app/AppEvents.h"
 #include "src/shared/fsm/States.h"
 
 #include <gtest/gtest.h>
@@ -108,6 +109,21 @@ TEST_F(Network, ShowsItsWindowAndTellsWhatItWasFor) {
     EXPECT_EQ(calls, "");
     after(FBFriendInviteEvent("Title", "Message", "7", "tag"));
     EXPECT_EQ(sent, R"(7{"params":"request=5"})");
+}
+
+TEST_F(Network, AnswersNobodyWhoHasLoggedOut) {
+    const auto note = [this] { heard += "answer "; };
+    dispatcher->on(beans.events(), FBUserPermissionsResponseEvent::TYPE, note);
+    dispatcher->on(beans.events(), FBFriendInviteResponseEvent::TYPE, note);
+    const auto ask = [this] {
+        dispatcher->dispatchEvent(FBUserPermissionsEvent());
+        dispatcher->dispatchEvent(FBFriendInviteEvent("Title", "Message", "7", "tag"));
+    };
+    ask();
+    EXPECT_EQ(after(Event(AppEvent::LOG_IN_OUT)), "");
+    ask();
+    loop.settle();
+    EXPECT_EQ(heard, "answer answer ");
 }
 
 } // namespace

@@ -90,6 +90,16 @@ TEST_F(Sounds, ThatCannotBeReadAreNamedAndEndAtOnce) {
         EXPECT_NE(lines.text.find((folder / name).string()), std::string::npos) << name;
 }
 
+TEST_F(Sounds, ArePlayedFromMemoryToo) {
+    std::ifstream file(tone("bell", 2, SF_FORMAT_OGG | SF_FORMAT_VORBIS));
+    Sound("bell", {std::istreambuf_iterator<char>(file), {}}).play({}, add("end"));
+    loop.settle();
+    loop.run(1.9);
+    EXPECT_EQ(log, "");
+    loop.run(0.2);
+    EXPECT_EQ(log + lines.text, "end");
+}
+
 TEST_F(Sounds, MayBeMoreThanTheDeviceCanPlay) {
     const Sound bell(tone("bell", 0.1));
     int ended = 0;

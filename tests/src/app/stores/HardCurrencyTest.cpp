@@ -53,7 +53,8 @@ TEST_F(HardCurrency, BuysTheSelectionOfItsTabOnceAndWaitsForThatAnswer) {
         EXPECT_THAT(std::exchange(asked, {}), ElementsAre("cash1500"));
         game->say(answer, item("offer20tickets"));
         EXPECT_FALSE(reaches("closeBtn"));
-        game->say(answer, item("cash1500"));
+        game->say(answer,
+                  std::make_shared<SaleItem>(SaleItem{.label = "cash1500"})); // as another sale has it
         EXPECT_TRUE(reaches("closeBtn"));
     }
     tap("closeBtn");

@@ -92,6 +92,17 @@ TEST_F(SoftCurrency, RollsWhatAPackHolds) {
     EXPECT_TRUE(sees("powerups_3") && !sees("result"));
 }
 
+TEST_F(SoftCurrency, RollsNothingIfNoKindIsInUse) {
+    openOn(AppEvent::OPEN_SOFT_CURRENCY_POWERUPS);
+    auto& catalogue = model<PowerupModel>();
+    for (const PowerupEnum kind : catalogue.getEnabledPowerups())
+        std::const_pointer_cast<PowerupVO>(catalogue.getPowerupById(kind))->enabled = false;
+    tap("powerups_3");
+    answer("7", PayloadPowerupSD{{{"double_xp", 3}}});
+    EXPECT_THAT(since(), ElementsAre(BUY, POWERUPS, INVENTORY));
+    EXPECT_TRUE(!isBusy && reaches("closeBtn"));
+}
+
 using Goods = Play;
 
 TEST_F(Goods, AreBoughtFromTheServersAndTheHeaderFollows) {

@@ -1,5 +1,6 @@
 #include "gallery/EndOfRound.h"
 
+#include "platform/core/Mistakes.h"
 #include "src/app/common/assets/FileInfoModel.h"
 #include "src/app/common/events/SoundEvent.h"
 #include "src/app/popup/framework/PopupMediator.h"
@@ -17,6 +18,7 @@
 #include "src/shared/event/app/RoundEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "tests/src/app/LostArt.h"
 #include "tests/src/app/Screen.h"
 
 using namespace bingo;
@@ -171,7 +173,7 @@ TEST_F(EndOfRound, TheResultFitsThePlayersPlace) {
         ranking.reset();
         for (int i = 0; i <= place; ++i)
             ranking.addUserAtRank(
-                i == place ? model<MainUserModel>().userVO : UserVO::createUser("9", {}, true, "/"), i);
+                i == place ? model<MainUserModel>().userVO : UserVO::createUser("9", {}, true), i);
         finish({.bingos = std::vector<Json>(bingos), .old_level = 3, .new_level = 3});
         EXPECT_TRUE(sees(title)) << title;
         const bool hasPodium = std::string_view(title) == "title_bellomar";
@@ -216,6 +218,41 @@ TEST_F(EndOfRound, WinningsAreNotCountedTwice) {
     send(Event(InventoryEvent::UPDATED));
     collect();
     EXPECT_TRUE(sees("coinsCounter/2150") && sees("keysCounter/3"));
+}
+
+TEST_F(EndOfRound, AScreenWithoutItsArtIsLeftOutAndComesTheNextTime) {
+    const UserResultSD result{.chests = 1, .old_level = 1, .new_level = 2};
+    loseBundle(game->beans, LevelUpPluginEvent::INIT_LEVEL_UP.text());
+    finish(result);
+    collect();
+    EXPECT_FALSE(isBusy);
+    EXPECT_TRUE(sees("keys_only"));
+    tap("closeBtn");
+    pass(7);
+    EXPECT_EQ(ends, 1);
+
+    loseBundle(game->beans, MysteryLocksPluginEvent::INIT_MYSTERY_LOCKS.text());
+    hear(OverlayPluginEvent::HIDE_OVERLAY);
+    finish(result);
+    collect();
+    EXPECT_TRUE(sees("level/2"));
+    collect();
+    EXPECT_THAT(since(), ElementsAre("OverlayPluginEvent.HIDE_OVERLAY"));
+    EXPECT_EQ(ends, 2);
+    EXPECT_FALSE(isBusy || sees("border"));
+}
+
+TEST_F(EndOfRound, LocksOpenWithoutThePicturesOfTheItems) {
+    loseBundle(game->beans, "MysteryLocksMediator");
+    hear(AppEvent::OPEN_COLLECTIONS);
+    finish({.chests = 1});
+    collect();
+    tap("keys_only");
+    answerOpening(R"([{"random_collection_items": {"classic_bingo_teapot": 1}}])");
+    pass(7.5);
+    collect();
+    EXPECT_THAT(since(), ElementsAre("AppEvent.OPEN_COLLECTIONS"));
+    EXPECT_THAT(mistakes(), IsEmpty());
 }
 
 TEST_F(EndOfRound, GoesWithItsRoom) {

@@ -1,3 +1,10 @@
+#include "src/lobby/mailbox/MailboxEvents.h"
+#include "src/lobby/offers/OffersEvents.h"
+#include "src/lobby/starterpack/StarterPackEvents.h"
+#include "src/lobby/welcome/WelcomeEvents.h"
+#include "src/shared/event/app/AppEvents.h"
+#include "src/shared/event/app/NavigationEvents.h"
+#include "tests/src/app/LostArt.h"
 #include "tests/src/app/Play.h"
 
 using namespace bingo;
@@ -39,6 +46,24 @@ TEST_F(LobbyEntry, EachFailureIsSkippedOrToldAndTriedAgain) {
                  servers.faults.push_back({.route = route, .status = 404});
              servers.faults.push_back({.route = "facebookrewardAtlas.png", .times = 2, .status = 404});
          });
+}
+
+TEST_F(LobbyEntry, NoScreenWhoseArtFailsHoldsItUp) {
+    commands["lose-art"] = [](platform::Beans& beans, auto) {
+        for (const auto& init : {AppEvent::INIT_HEADER, HardCurrencyPluginEvent::INIT_HARD_CURRENCY,
+                                 SoftCurrencyPluginEvent::INIT_SOFT_CURRENCY,
+                                 WelcomePluginEvent::INIT_WELCOME, OffersPluginEvent::INIT_OFFERS,
+                                 StarterPackPluginEvent::INIT_STARTER_PACK, MailboxPluginEvent::INIT_MAILBOX})
+            loseBundle(beans, init.text());
+    };
+    // The first three are tried again, the welcome is left out, and the mailbox opens when it is asked again.
+    play({"lose-art", "until AppEvent.ACTIVE_LOBBY by guest_btn alert/0", "until CoinBar/1750", "wait 1",
+          "tap mailboxBtnImg", "until File2LoadEvent/FAILED", "wait 1", "tap mailboxBtnImg", "until fbmail",
+          "dismiss closeBtn", "tap KeyBar/slot_right", "until keys_5", "dismiss closeBtn",
+          "tap CashBar/slot_right", "until cash55", R"(servers {"player": {"experience": 5}})"});
+    // Who has played before gets the ad that waits behind the offer and the starter pack.
+    play({"lose-art", "until AppEvent.ACTIVE_LOBBY by alert/0", "until ad_btn", "dismiss closeBtn",
+          "tap mailboxBtnImg", "until File2LoadEvent/FAILED"});
 }
 
 TEST_F(LobbyEntry, AnAdWithoutItsPictureMakesWayForTheNextWithoutAWord) {

@@ -14,12 +14,28 @@ TEST_F(Purchases, RaiseTheHeaderAndOutliveTheProgram) {
           R"(servers {"fault": {"route": "google_orders", "status": 503, "times": 3}})", "tap big_btn",
           "until alert/0 by store_buy", "until CashBar/57"});
 
-    // The next start completes it. The player after that has a balance and a sale of her own.
-    play({TO_LOBBY, "log Consumption success", R"(servers {"closed_sales": []})", "person 900000000000001",
-          "tap gear", "wait 1", "tap btn_fb",
-          "until AppEvent.ACTIVE_LOBBY 60 by btn_connect alert/1 collect_btn", "dismiss closeBtn alert/0",
-          R"(servers {"player": {"cash": 0}})", "tap CashBar/slot_right", "until cash55_weekend", "wait 1",
-          "tap cash55_weekend", "wait 0.5", "tap big_btn", "until CashBar/55 by store_buy"});
+    // The next start completes it, when the header is there already. The player after that has a balance and
+    // a sale of her own.
+    play({R"(servers {"fault": {"route": "google_orders", "status": 503, "delay": 9}})",
+          "until CashBar/57",
+          "until CashBar/112",
+          "log Consumption success",
+          "dismiss closeBtn",
+          R"(servers {"closed_sales": []})",
+          "person 900000000000001",
+          "tap gear",
+          "wait 1",
+          "tap btn_fb",
+          "until AppEvent.ACTIVE_LOBBY 60 by btn_connect alert/1 collect_btn",
+          "dismiss closeBtn alert/0",
+          R"(servers {"player": {"cash": 0}})",
+          "tap CashBar/slot_right",
+          "until cash55_weekend",
+          "wait 1",
+          "tap cash55_weekend",
+          "wait 0.5",
+          "tap big_btn",
+          "until CashBar/55 by store_buy"});
     play({"quit"}, [](practice::BackEnds& servers) { EXPECT_EQ(servers.world.byId("100001")->cash, 112); });
 }
 

@@ -80,7 +80,7 @@ private:
         on(*skin, AdViewEvent::BUTTON_CLICKED, [this] {
             track(true);
             click();
-            (this->*position_.act)();
+            std::invoke(position_.act, this);
         });
         on(*skin, AdViewEvent::CLOSE_VIEW, [this] {
             if (!isTracked_) track(false);

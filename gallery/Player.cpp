@@ -56,6 +56,7 @@ void Player::takeOn(const std::string& tasks) {
 }
 
 void Player::move() {
+    if (!daubs_ && !bingos_ && !powerups_) return;
     const auto* board = beans_.find<BaseCardContainerSkin>();
     if (!board || beans_.find<AppEventDispatcher>()->getCurrentStateTags().back() != idOf(PLAY_TAG)) return;
     for (const auto& card : board->cards())

@@ -117,10 +117,9 @@ void Container::unflatten() {
 
 void Container::draw(Painter& painter) const {
     const Painter::Clipped clipped(painter, clip_);
-    if (flat_)
-        painter.draw(*flat_);
-    else
-        for (const auto& child : children_) painter.draw(*child);
+    if (flat_) return painter.draw(*flat_);
+    for (const auto& child : children_) __builtin_prefetch(&child->alpha_);
+    for (const auto& child : children_) painter.draw(*child);
 }
 
 } // namespace platform

@@ -12,7 +12,7 @@ class Painter;
 class Stage;
 
 /// Over: the usual one. Add: lightens what lies below. Opaque: the picture's own alpha counts as full.
-enum class Blend { Over, Add, Opaque };
+enum class Blend : std::uint8_t { Over, Add, Opaque };
 
 /// Told on each object that comes onto the stage or leaves it, alone or with a container.
 struct StageEvent final : Event {
@@ -140,13 +140,16 @@ private:
 
     static inline std::uint64_t changes_ = 0;
 
-    double x_ = 0, y_ = 0, scaleX_ = 1, scaleY_ = 1, pivotX_ = 0, pivotY_ = 0;
-    double rotation_ = 0, skewX_ = 0, skewY_ = 0, alpha_ = 1;
-    mutable Matrix matrix_;
-    mutable bool moved_ = false;
+    // What every frame looks at stands together, and first: most of a frame's time is waiting for memory.
     bool visible_ = true, touchable_ = true;
+    mutable bool moved_ = false;
     Blend blend_ = Blend::Over;
     std::uint32_t tint_ = 0xFFFFFF;
+    double alpha_ = 1;
+    mutable Matrix matrix_;
+
+    double x_ = 0, y_ = 0, scaleX_ = 1, scaleY_ = 1, pivotX_ = 0, pivotY_ = 0;
+    double rotation_ = 0, skewX_ = 0, skewY_ = 0;
     Container* parent_ = nullptr;
     std::unique_ptr<Dispatcher> events_;
     std::string name_;

@@ -29,8 +29,13 @@ void Image::setSmoothing(bool smoothing) {
 }
 
 void Image::setCorners(const std::array<Point, 4>& corners) {
-    corners_ = corners;
+    corners_ = std::make_unique<std::array<Point, 4>>(corners);
     changed();
+}
+
+const std::array<Point, 4>& Image::corners() const {
+    static constexpr std::array<Point, 4> upright{{{0, 0}, {1, 0}, {1, 1}, {0, 1}}};
+    return corners_ ? *corners_ : upright;
 }
 
 std::string_view Image::name() const {
@@ -38,6 +43,8 @@ std::string_view Image::name() const {
     return own.empty() ? texture_.name() : own;
 }
 
-void Image::draw(Painter& painter) const { painter.draw(texture_, naturalBounds(), &corners_, smoothing_); }
+void Image::draw(Painter& painter) const {
+    painter.draw(texture_, naturalBounds(), corners_.get(), smoothing_);
+}
 
 } // namespace platform

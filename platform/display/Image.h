@@ -36,7 +36,7 @@ public:
     /// Which point of the texture lies at each corner, as shares of its size. Corners go from the top left
     /// clockwise.
     void setCorners(const std::array<Point, 4>& corners);
-    const std::array<Point, 4>& corners() const { return corners_; }
+    const std::array<Point, 4>& corners() const;
 
     std::string_view name() const override;
     Rect naturalBounds() const override { return {0, 0, width_, height_}; }
@@ -46,7 +46,8 @@ private:
     Texture texture_;
     double width_ = 0, height_ = 0;
     bool smoothing_ = true;
-    std::array<Point, 4> corners_{{{0, 0}, {1, 0}, {1, 1}, {0, 1}}};
+    /// Few have any of their own.
+    std::unique_ptr<const std::array<Point, 4>> corners_;
 };
 
 } // namespace platform

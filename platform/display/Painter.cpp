@@ -2,6 +2,7 @@
 
 #include "platform/display/Surface.h"
 
+#include <bit>
 #include <cmath>
 
 namespace platform {
@@ -12,11 +13,26 @@ constexpr float channel(std::uint32_t rgb, int shift) {
     return static_cast<float>(rgb >> shift & 0xFF) * (1.0F / 255);
 }
 
-constexpr std::uint32_t byte(float value) {
-    return static_cast<std::uint32_t>(std::min(1.0F, std::max(0.0F, value)) * 255 + 0.5F);
+/// Red, green, blue and alpha, worked out at once.
+using Channels = float __attribute__((vector_size(16)));
+using Bytes = std::int32_t __attribute__((vector_size(16)));
+
+Channels channels(std::uint32_t color) {
+    const auto byte = [color](int shift) { return static_cast<std::int32_t>(color >> shift & 0xFF); };
+    return __builtin_convertvector(Bytes{byte(0), byte(8), byte(16), byte(24)}, Channels) * (1.0F / 255);
 }
 
-std::uint16_t whole(double value) { return static_cast<std::uint16_t>(std::lround(value)); }
+std::uint32_t bytes(Channels color) {
+    const Channels none{}, full = none + 1;
+    color = color > none ? color : none;
+    const Bytes all = __builtin_convertvector((color < full ? color : full) * 255 + 0.5F, Bytes);
+    return static_cast<std::uint32_t>(all[0] | all[1] << 8 | all[2] << 16 | all[3] << 24);
+}
+
+/// Roughly, read off the number's bits.
+int eighthsOfLog2(float value) { return (std::bit_cast<int>(value) - std::bit_cast<int>(1.0F)) >> 20; }
+
+std::uint16_t whole(double value) { return static_cast<std::uint16_t>(static_cast<int>(value + 0.5)); }
 
 std::array<std::uint16_t, 4> limits(const Rect& region) {
     return {whole(region.x), whole(region.y), whole(region.right()), whole(region.bottom())};
@@ -37,11 +53,9 @@ Painter::Painter(Drawing& drawing, const std::optional<Rect>& visible) : drawing
     drawing.slanted = false;
 }
 
-void Painter::draw(const DisplayObject& object) {
-    constexpr double unseen = 0.01;
-    if (!object.visible_ || object.alpha_ <= unseen) return;
+void Painter::drawSeen(const DisplayObject& object) {
     const State outer = state_;
-    state_.matrix = outer.matrix * object.matrix();
+    state_.matrix = outer.matrix * (object.moved_ ? object.matrix() : object.matrix_);
     state_.color.a *= static_cast<float>(object.alpha_);
     if (object.tint_ != 0xFFFFFF) {
         state_.color.r *= channel(object.tint_, 16);
@@ -55,8 +69,7 @@ void Painter::draw(const DisplayObject& object) {
 
 std::uint32_t Painter::packed(const Color& color) const {
     const float alpha = std::min(1.0F, color.a);
-    const std::uint32_t opacity = state_.blend == Blend::Add ? 0 : byte(alpha);
-    return byte(color.r * alpha) | byte(color.g * alpha) << 8 | byte(color.b * alpha) << 16 | opacity << 24;
+    return bytes(Channels{color.r, color.g, color.b, state_.blend == Blend::Add ? 0.0F : 1.0F} * alpha);
 }
 
 void Painter::draw(const Texture& texture, const Rect& place, const std::array<Point, 4>* corners,
@@ -94,47 +107,40 @@ void Painter::draw(const Texture& texture, const Rect& place, const std::array<P
 void Painter::draw(const Texture& texture, const std::array<Corner, 4>& corners, bool smoothing) {
     if (!texture) return;
     const Rect& region = texture.part_->region;
+    const auto limit = limits(region);
+    const std::uint8_t look = this->look(smoothing);
     Piece piece;
+    std::uint32_t color = 0;
     for (std::size_t i = 0; i < 4; ++i) {
-        const Corner& corner = corners[i];
-        const Point at = state_.matrix.apply(corner.place);
-        const Color color{state_.color.r * channel(corner.rgb, 16), state_.color.g * channel(corner.rgb, 8),
-                          state_.color.b * channel(corner.rgb, 0),
-                          state_.color.a * static_cast<float>(corner.alpha)};
+        const auto& [place, share, rgb, alpha] = corners[i];
+        if (i == 0 || rgb != corners[i - 1].rgb || alpha != corners[i - 1].alpha)
+            color = packed({state_.color.r * channel(rgb, 16), state_.color.g * channel(rgb, 8),
+                            state_.color.b * channel(rgb, 0), state_.color.a * static_cast<float>(alpha)});
+        const Point at = state_.matrix.apply(place);
         piece[i] = {static_cast<float>(at.x),
                     static_cast<float>(at.y),
-                    static_cast<float>(region.x + corner.texture.x * region.width),
-                    static_cast<float>(region.y + corner.texture.y * region.height),
-                    limits(region),
-                    packed(color),
+                    static_cast<float>(region.x + share.x * region.width),
+                    static_cast<float>(region.y + share.y * region.height),
+                    limit,
+                    color,
                     0,
-                    look(smoothing),
-                    0,
-                    0};
+                    look};
     }
     put(piece, texture.part_->surface);
 }
 
 void Painter::draw(const Drawing& drawing) {
-    const Color& tint = state_.color;
-    std::size_t at = 0;
-    for (std::size_t i = 0; i < drawing.callCount; ++i) {
-        for (; at < drawing.calls[i].end; ++at) {
-            Piece piece = drawing.pieces[at];
-            for (Vertex& corner : piece) {
-                const Point place = state_.matrix.apply(Point{corner.x, corner.y});
-                corner.x = static_cast<float>(place.x);
-                corner.y = static_cast<float>(place.y);
-                const std::uint32_t color = corner.color;
-                const float opacity = state_.blend == Blend::Add ? 0 : tint.a;
-                corner.color = byte(channel(color, 0) * tint.r * tint.a)
-                               | byte(channel(color, 8) * tint.g * tint.a) << 8
-                               | byte(channel(color, 16) * tint.b * tint.a) << 16
-                               | byte(channel(color, 24) * opacity) << 24;
-            }
-            put(piece, drawing.calls[i].sources[piece[0].source]);
+    const auto& [r, g, b, a] = state_.color;
+    const Channels tint = Channels{r, g, b, state_.blend == Blend::Add ? 0.0F : 1.0F} * a;
+    drawing.forEach([&](Piece piece, const std::shared_ptr<Surface>& surface) {
+        for (Vertex& corner : piece) {
+            const Point place = state_.matrix.apply(Point{corner.x, corner.y});
+            corner.x = static_cast<float>(place.x);
+            corner.y = static_cast<float>(place.y);
+            corner.color = bytes(channels(corner.color) * tint);
         }
-    }
+        put(piece, surface);
+    });
 }
 
 std::uint8_t Painter::look(bool smoothing) const {
@@ -167,11 +173,11 @@ void Painter::put(Piece& piece, const std::shared_ptr<Surface>& surface) {
         look |= (across < 1 ? Drawing::RoughAcross : 0) | (down < 1 ? Drawing::RoughDown : 0);
     constexpr float sharp = 4;
     if (const float both = std::min(across, down); both > sharp && surface->width > 2)
-        level = static_cast<std::uint8_t>(std::min(255.0F, std::log2(both / sharp) * 8));
+        level = static_cast<std::uint8_t>(std::min(255, eighthsOfLog2(both / sharp)));
     const std::uint8_t source = sourceOf(surface);
     for (Vertex& corner : piece) corner.source = source, corner.look = look, corner.level = level;
     if (crossed)
-        cut(piece, edges_, [this](const Piece& inside) { append(inside); });
+        appendInside(piece);
     else
         append(piece);
 }
@@ -206,26 +212,22 @@ void Painter::append(const Piece& piece) {
     if (piece[0].level > 0) call.reduced |= 1U << piece[0].source;
 }
 
-void cut(const Drawing::Piece& piece, std::span<const Drawing::Edge> edges,
-         const std::function<void(const Drawing::Piece&)>& take) {
-    using Vertex = Drawing::Vertex;
+void Painter::appendInside(const Piece& piece) {
     const auto between = [](const Vertex& from, const Vertex& to, float share) {
-        const auto mixed = [share](float a, float b) { return a + (b - a) * share; };
+        const auto mixed = [share](auto a, auto b) { return a + (b - a) * share; };
         Vertex result = from;
         result.x = mixed(from.x, to.x);
         result.y = mixed(from.y, to.y);
         result.u = mixed(from.u, to.u);
         result.v = mixed(from.v, to.v);
-        result.color = 0;
-        for (int shift = 0; shift < 32; shift += 8)
-            result.color |= byte(mixed(channel(from.color, shift), channel(to.color, shift))) << shift;
+        result.color = bytes(mixed(channels(from.color), channels(to.color)));
         return result;
     };
     // Each edge adds at most one corner. Rounding may add another, which may be left out.
     std::array<Vertex, 32> now, next;
     std::size_t count = 4;
     std::copy(piece.begin(), piece.end(), now.begin());
-    for (const auto& edge : edges) {
+    for (const auto& edge : edges_) {
         std::size_t left = 0;
         for (std::size_t i = 0; i < count && left + 2 < next.size(); ++i) {
             const Vertex &from = now[i], &to = now[(i + 1) % count];
@@ -236,7 +238,7 @@ void cut(const Drawing::Piece& piece, std::span<const Drawing::Edge> edges,
         std::copy_n(next.begin(), count = left, now.begin());
     }
     for (std::size_t i = 1; i + 1 < count; i += 2)
-        take({now[0], now[i], now[i + 1], now[std::min(i + 2, count - 1)]});
+        append({now[0], now[i], now[i + 1], now[std::min(i + 2, count - 1)]});
 }
 
 Painter::Clipped::Clipped(Painter& painter, const std::optional<Rect>& clip)

@@ -45,11 +45,13 @@ struct Drawing {
     std::size_t size = 0, callCount = 0;
     /// Whether edges run across pixels, so that it takes several samples a pixel to make them smooth.
     bool slanted = false;
-};
 
-/// Hands over, in pieces, what lies inside all edges.
-void cut(const Drawing::Piece& piece, std::span<const Drawing::Edge> edges,
-         const std::function<void(const Drawing::Piece&)>& take);
+    /// Hands over each piece with its surface, the lowest first.
+    template <class Take> void forEach(const Take& take) const {
+        for (std::size_t call = 0, at = 0; call < callCount; ++call)
+            for (; at < calls[call].end; ++at) take(pieces[at], calls[call].sources[pieces[at][0].source]);
+    }
+};
 
 /// Turns display objects into a drawing. It knows nothing of OpenGL.
 class Painter {
@@ -58,7 +60,10 @@ public:
     explicit Painter(Drawing& drawing, const std::optional<Rect>& visible = {});
 
     /// An object in its place in the one that is being drawn.
-    void draw(const DisplayObject& object);
+    void draw(const DisplayObject& object) {
+        constexpr double unseen = 0.01;
+        if (object.visible_ && object.alpha_ > unseen) drawSeen(object);
+    }
     /// A texture over a rectangle in own units. The corners say which point of it lies at each, clockwise.
     void draw(const Texture& texture, const Rect& place, const std::array<Point, 4>* corners = nullptr,
               bool smoothing = true);
@@ -91,10 +96,13 @@ private:
         Blend blend = Blend::Over;
     };
 
+    void drawSeen(const DisplayObject& object);
     std::uint32_t packed(const Color& color) const;
     std::uint8_t look(bool smoothing) const;
     std::uint8_t sourceOf(const std::shared_ptr<Surface>& surface);
     void put(Piece& piece, const std::shared_ptr<Surface>& surface);
+    /// Appends, in pieces, what lies inside all edges.
+    void appendInside(const Piece& piece);
     void append(const Piece& piece);
 
     Drawing& drawing_;

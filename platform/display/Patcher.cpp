@@ -28,38 +28,13 @@ std::uint64_t markOf(const Piece& piece, const Surface& surface) {
     return mark;
 }
 
-/// Which of the picture's smaller copies is drawn. To mix two would take twice as long.
-int levelOf(const Piece& piece) { return (piece[0].level + 11) / 16; }
-
 bool isFull(const Vertex& corner) { return corner.color >> 24 == 255; }
-
-/// Whether it is a parallelogram of one colour, so that it needn't be taken as two triangles.
-bool isEven(const Piece& piece) {
-    const auto& [a, b, c, d] = piece;
-    const auto off = [&](float Vertex::*value) {
-        return std::abs(a.*value + c.*value - b.*value - d.*value);
-    };
-    return off(&Vertex::x) + off(&Vertex::y) + off(&Vertex::u) + off(&Vertex::v) < 0.01F && a.color == b.color
-           && a.color == c.color && a.color == d.color;
-}
 
 /// The pixel of the piece's part of the picture that is nearest to a place: 0 across, 1 down.
 int texel(const Piece& piece, std::size_t axis, float at) {
     const auto& region = piece[0].region;
     return std::max(0,
                     static_cast<int>(std::min(std::max<float>(at, region[axis]), region[axis + 2] - 1.0F)));
-}
-
-/// Whether it is upright and untinted, and none of its pixels comes near what lies beside its picture.
-bool isCopy(const Piece& piece) {
-    const auto& [a, b, c, d] = piece;
-    const auto staysInside = [&](std::size_t axis, float from, float to, float first, float last) {
-        const auto at = [&](float place) { return first + (place - from) / (to - from) * (last - first); };
-        return from < to && first < last && at(std::ceil(from - 0.51F) + 0.5F) >= a.region[axis] + 0.5F
-               && at(std::floor(to + 0.51F) - 0.5F) <= a.region[axis + 2] - 0.5F;
-    };
-    return a.color == ~0U && levelOf(piece) == 0 && isEven(piece) && a.y == b.y && a.x == d.x && a.v == b.v
-           && a.u == d.u && staysInside(0, a.x, c.x, a.u, c.u) && staysInside(1, a.y, c.y, a.v, c.v);
 }
 
 /// What an even piece does to a tile.
@@ -78,7 +53,7 @@ Coverage::Kind coverOf(const Piece& piece, Surface& surface, int column, int row
         isFull(a) && std::abs(s - 0.5F) + sReach <= 0.5F && std::abs(t - 0.5F) + tReach <= 0.5F;
 
     Coverage::Kind kind = a.look & Drawing::Opaque ? Coverage::Solid : Coverage::Mixed;
-    if (kind == Coverage::Mixed && surface.pixels) {
+    if (kind == Coverage::Mixed) {
         const auto span = [&](std::size_t axis, float from, float along, float down) {
             const float middle = from + s * along + t * down;
             const float half =
@@ -87,8 +62,7 @@ Coverage::Kind coverOf(const Piece& piece, Surface& surface, int column, int row
         };
         const auto [left, right] = span(0, a.u, b.u - a.u, d.u - a.u);
         const auto [top, bottom] = span(1, a.v, b.v - a.v, d.v - a.v);
-        if (!surface.coverage) surface.coverage.emplace(surface.pixels.get(), surface.width, surface.height);
-        kind = surface.coverage->of(left, top, right, bottom);
+        kind = surface.coverage().of(left, top, right, bottom);
     }
     return kind == Coverage::Solid && !fills ? Coverage::Mixed : kind;
 }
@@ -102,8 +76,7 @@ std::optional<Piece> fringeOf(const Piece& piece, std::size_t side, const Surfac
     if (surface.width > 1) {
         const int middle =
             texel(piece, 1, (from.v + to.v) / 2) * surface.width + texel(piece, 0, (from.u + to.u) / 2);
-        const bool isSolid =
-            !surface.pixels || from.look & Drawing::Opaque || surface.pixels[middle * 4 + 3] > 240;
+        const bool isSolid = from.look & Drawing::Opaque || surface.pixels()[middle * 4 + 3] > 240;
         if (!isSolid || !isFull(from) || !isFull(to)) return {};
     }
     const float turn = (piece[2].x - piece[0].x) * (piece[3].y - piece[1].y)
@@ -118,7 +91,7 @@ std::optional<Piece> fringeOf(const Piece& piece, std::size_t side, const Surfac
 } // namespace
 
 Patcher::Patcher(int width, int height)
-    : across_((width + TILE - 1) / TILE), down_((height + TILE - 1) / TILE) {
+    : width_(width), height_(height), across_((width + TILE - 1) / TILE), down_((height + TILE - 1) / TILE) {
     forget();
 }
 
@@ -139,22 +112,19 @@ void Patcher::findChanges(const Drawing& drawing) {
     marksBefore_.swap(marks_);
     forget();
     placed_.clear();
-    for (std::size_t call = 0, at = 0; call < drawing.callCount; ++call)
-        for (; at < drawing.calls[call].end; ++at) {
-            const Piece& piece = drawing.pieces[at];
-            Surface& surface = *drawing.calls[call].sources[piece[0].source];
-            const Tiles tiles = tilesOf(piece);
-            placed_.push_back({&piece, &surface, tiles});
-            const std::uint64_t mark = markOf(piece, surface);
-            for (int row = tiles.top; row < tiles.bottom; ++row)
-                for (int tile = row * across_ + tiles.left; tile < row * across_ + tiles.right; ++tile)
-                    marks_[tile] = mixed(marks_[tile], mark);
-        }
+    drawing.forEach([this](const Piece& piece, const std::shared_ptr<Surface>& surface) {
+        const Tiles tiles = tilesOf(piece);
+        placed_.push_back({&piece, surface.get(), tiles});
+        const std::uint64_t mark = markOf(piece, *surface);
+        for (int row = tiles.top; row < tiles.bottom; ++row)
+            for (int tile = row * across_ + tiles.left; tile < row * across_ + tiles.right; ++tile)
+                marks_[tile] = mixed(marks_[tile], mark);
+    });
     open_.resize(marks_.size());
     std::ranges::transform(marks_, marksBefore_, open_.begin(), std::not_equal_to());
 }
 
-bool Patcher::findWanted(const Placed& placed) {
+void Patcher::findWanted(const Placed& placed) {
     const auto& [left, top, right, bottom] = placed.tiles;
     const bool even = isEven(*placed.piece);
     const auto isWanted = [&](int column, int row) {
@@ -165,11 +135,10 @@ bool Patcher::findWanted(const Placed& placed) {
         return cover != Coverage::Clear;
     };
     wanted_.clear();
-    int count = 0;
     for (int row = top; row < bottom; ++row)
         for (int column = left; column < right; ++column) {
             const int first = column;
-            while (column < right && isWanted(column, row)) ++column, ++count;
+            while (column < right && isWanted(column, row)) ++column;
             if (column == first) continue;
             const auto above = std::ranges::find_if(wanted_, [&](const Tiles& tiles) {
                 return tiles.bottom == row && tiles.left == first && tiles.right == column;
@@ -179,54 +148,30 @@ bool Patcher::findWanted(const Placed& placed) {
             else
                 ++above->bottom;
         }
-    return count == (right - left) * (bottom - top);
 }
 
-void Patcher::add(const Piece& piece, const Surface& surface, bool isWhole) {
-    const std::size_t before = pieces_.size();
-    const auto addWanted = [this](const Piece& part) {
-        for (const auto& [left, top, right, bottom] : wanted_) {
-            const auto pixels = [](int tiles) { return static_cast<float>(tiles * TILE); };
-            const Drawing::Edge edges[] = {
-                {1, 0, -pixels(left)}, {0, 1, -pixels(top)}, {-1, 0, pixels(right)}, {0, -1, pixels(bottom)}};
-            cut(part, edges, [this](const Piece& inside) { pieces_.push_back(inside); });
-        }
-    };
-    if (isWhole) {
-        pieces_.push_back(piece);
-    } else if (isEven(piece)) {
-        addWanted(piece);
-    } else {
-        addWanted({piece[0], piece[1], piece[2], piece[2]});
-        addWanted({piece[0], piece[2], piece[3], piece[3]});
-    }
-    if (pieces_.size() == before) return;
-    const bool isOpaque = piece[0].look & Drawing::Opaque;
-    const bool hides = isOpaque && std::ranges::all_of(piece, isFull);
-    const bool hasLook = piece[0].look & Drawing::Rough || isOpaque != hides;
-    const Manner manner{&surface, levelOf(piece), hides,
-                        hasLook                  ? Work::All
-                        : hides && isCopy(piece) ? Work::Copy
-                                                 : Work::Tint};
-    if (runs_.empty() || runs_.back().manner != manner) runs_.push_back({manner, 0});
-    runs_.back().count += pieces_.size() - before;
+void Patcher::add(const Piece& piece, Surface& surface) {
+    for (const auto& [left, top, right, bottom] : wanted_)
+        strokes_.push_back(
+            {piece,
+             &surface,
+             {left * TILE, top * TILE, std::min(right * TILE, width_), std::min(bottom * TILE, height_)}});
 }
 
-void Patcher::patch(const Drawing& drawing) {
+const std::vector<Patcher::Stroke>& Patcher::patch(const Drawing& drawing) {
     findChanges(drawing);
-    pieces_.clear();
-    runs_.clear();
+    strokes_.clear();
     // From the top down, to know what is hidden.
     for (auto placed = placed_.rbegin(); placed != placed_.rend(); ++placed) {
-        const bool isWhole = findWanted(*placed);
+        findWanted(*placed);
         if (wanted_.empty()) continue;
-        add(*placed->piece, *placed->surface, isWhole);
+        add(*placed->piece, *placed->surface);
         for (std::size_t side = 0; side < 4; ++side)
             if (const auto fringe = fringeOf(*placed->piece, side, *placed->surface))
-                add(*fringe, *placed->surface, isWhole);
+                add(*fringe, *placed->surface);
     }
-    std::ranges::reverse(pieces_);
-    std::ranges::reverse(runs_);
+    std::ranges::reverse(strokes_);
+    return strokes_;
 }
 
 } // namespace platform

@@ -1,5 +1,7 @@
 #include "platform/display/Pixels.h"
 
+#include <sys/mman.h>
+
 #include <algorithm>
 #include <cstring>
 #include <vector>
@@ -20,6 +22,14 @@ std::uint32_t read(const std::uint8_t* at) {
 void write(std::uint8_t* at, std::uint32_t pixel) { std::memcpy(at, &pixel, 4); }
 
 } // namespace
+
+std::shared_ptr<std::uint8_t[]> roomFor(std::size_t bytes) {
+    constexpr std::size_t page = 2 << 20;
+    const auto room = std::make_shared_for_overwrite<std::uint8_t[]>(bytes);
+    void* first = room.get();
+    if (std::align(page, page, first, bytes)) madvise(first, bytes / page * page, MADV_HUGEPAGE);
+    return room;
+}
 
 void multiply(std::uint8_t* rgba, std::size_t count) {
     for (std::size_t i = 0; i < count; ++i) {

@@ -2,10 +2,14 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <memory>
 
 /// The loops over all pixels of a picture, whose rows are red, green, blue and alpha bytes. They are
 /// optimised in every flavour of the build.
 namespace platform::pixels {
+
+/// In large pages where the system has them: to be given thousands of small ones takes as long as decoding.
+std::shared_ptr<std::uint8_t[]> roomFor(std::size_t bytes);
 
 /// Multiplies red, green and blue by alpha.
 void multiply(std::uint8_t* rgba, std::size_t count);

@@ -1,5 +1,6 @@
 #include "platform/display/RenderTexture.h"
 
+#include "platform/display/Raster.h"
 #include "platform/display/Surface.h"
 
 namespace platform {
@@ -10,14 +11,18 @@ RenderTexture::RenderTexture(int width, int height) {
 }
 
 void RenderTexture::draw(const DisplayObject& object) const {
-    Painter(texture_.part_->surface->drawings.emplace_back(), texture_.part_->region).draw(object);
-    texture_.part_->surface->changed();
+    Surface& own = *texture_.part_->surface;
+    Drawing drawing;
+    Painter(drawing, texture_.part_->region).draw(object);
+    const Raster raster{own.change(0, own.height), own.width * 4};
+    drawing.forEach([&](const Drawing::Piece& piece, const std::shared_ptr<Surface>& surface) {
+        raster.draw(piece, *surface, {0, 0, own.width, own.height});
+    });
 }
 
 void RenderTexture::clear() const {
-    // A drawing without anything wipes out what is there.
-    texture_.part_->surface->drawings.assign(1, {});
-    texture_.part_->surface->changed();
+    Surface& own = *texture_.part_->surface;
+    std::fill_n(own.change(0, own.height), own.width * own.height * 4, std::uint8_t{0});
 }
 
 } // namespace platform

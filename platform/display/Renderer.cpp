@@ -2,7 +2,6 @@
 
 #include "platform/core/Log.h"
 #include "platform/display/Patcher.h"
-#include "platform/display/Pixels.h"
 #include "platform/display/Shaders.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Surface.h"
@@ -44,14 +43,9 @@ void main() {
     float inset = kind.z > 0.0 ? exp2(kind.z / 16.0) : 0.5;
     vec2 middle = (region.xy + region.zw) / 2.0;
     limit = vec4(min(region.xy + inset, middle), max(region.zw - inset, middle));
-#if WORK != ALL
-    spot *= pixel[0];
-    limit *= pixel[0].xyxy;
-#else
     int flags = int(kind.y);
     size = vec4(pixel[min(int(kind.x), SOURCES - 1)], (flags & 4) / 4, (flags & 8) / 8);
     look = vec4(kind.x, flags & 1, kind.z / 16.0, 0.0);
-#endif
 }
 )";
 
@@ -84,15 +78,9 @@ vec4 picked(vec2 at) {
 }
 
 void main() {
-#if WORK == COPY
-    result = texture(sources[0], spot);
-#elif WORK == TINT
-    result = texture(sources[0], clamp(spot, limit.xy, limit.zw)) * tint;
-#else
     vec2 at = mix(spot, floor(spot) + 0.5, size.zw);
     vec4 color = picked(clamp(at, limit.xy, limit.zw) * size.xy);
     result = vec4(color.rgb, max(color.a, look.y)) * tint;
-#endif
 }
 )";
 
@@ -103,16 +91,11 @@ int cores() {
     return CPU_COUNT(&allowed);
 }
 
-/// How pixels become OpenGL's coordinates: factors across and down, then what is added.
-using View = std::array<float, 4>;
-
 /// A program for draw calls that take from up to so many pictures.
 struct Program {
-    Program(int sources, Patcher::Work work) {
+    explicit Program(int sources) {
         const auto text = [&](const char* shader) {
-            return "#version 300 es\n#define COPY 0\n#define TINT 1\n#define ALL 2\n#define WORK "
-                   + std::to_string(static_cast<int>(work)) + "\n#define SOURCES " + std::to_string(sources)
-                   + shader;
+            return "#version 300 es\n#define SOURCES " + std::to_string(sources) + shader;
         };
         name = linkProgram(text(vertexShader), text(fragmentShader));
         glUseProgram(name);
@@ -125,14 +108,43 @@ struct Program {
     GLint view, pixel;
 };
 
-/// A picture to draw a frame into, with several samples a pixel if it should be smooth, and with depth for
-/// 3D views.
+/// A picture to draw a frame into.
 struct Frame {
-    Frame(int width, int height, bool smooth, bool deep) : deep(deep) {
-        GLint samples = 0;
-        if (smooth) glGetIntegerv(GL_MAX_SAMPLES, &samples);
+    Frame() {
         glGenFramebuffers(1, &name);
         glBindFramebuffer(GL_FRAMEBUFFER, name);
+    }
+    ~Frame() { glDeleteFramebuffers(1, &name); }
+    Frame(const Frame&) = delete;
+
+    static void requireComplete() {
+        if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
+            throw std::runtime_error("the graphics card has no room for the frame");
+    }
+
+    GLuint name = 0;
+};
+
+/// The one that is shown. It can also be given pixels.
+struct FinishedFrame : Frame {
+    FinishedFrame(int width, int height) {
+        glGenTextures(1, &texture);
+        glBindTexture(GL_TEXTURE_2D, texture);
+        glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+        requireComplete();
+    }
+    ~FinishedFrame() { glDeleteTextures(1, &texture); }
+
+    GLuint texture = 0;
+};
+
+/// One that the finished frame is made from: with several samples a pixel if it should be smooth, and with
+/// depth for 3D views.
+struct DraftFrame : Frame {
+    DraftFrame(int width, int height, bool smooth, bool deep) : deep(deep) {
+        GLint samples = 0;
+        if (smooth) glGetIntegerv(GL_MAX_SAMPLES, &samples);
         glGenRenderbuffers(2, layers.data());
         const auto attach = [&](GLuint layer, GLenum place, GLenum format) {
             glBindRenderbuffer(GL_RENDERBUFFER, layer);
@@ -141,17 +153,11 @@ struct Frame {
         };
         attach(layers[0], GL_COLOR_ATTACHMENT0, GL_RGBA8);
         if (deep) attach(layers[1], GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8);
-        if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
-            throw std::runtime_error("the graphics card has no room for the frame");
+        requireComplete();
     }
-    ~Frame() {
-        glDeleteFramebuffers(1, &name);
-        glDeleteRenderbuffers(2, layers.data());
-    }
-    Frame(const Frame&) = delete;
+    ~DraftFrame() { glDeleteRenderbuffers(2, layers.data()); }
 
     const bool deep;
-    GLuint name = 0;
     std::array<GLuint, 2> layers{};
 };
 
@@ -174,23 +180,16 @@ struct Card {
     }
     Card(const Card&) = delete;
 
-    /// Brings the smaller copies up to date. Graphics in software take long to begin with that.
-    void reduce(const Surface& surface) {
+    /// Brings the smaller copies up to date.
+    void reduce(Surface& surface) {
+        if (std::exchange(reduced, true)) return;
         glBindTexture(GL_TEXTURE_2D, name);
-        reduced = true;
-        if (!surface.pixels) return glGenerateMipmap(GL_TEXTURE_2D);
-        const std::uint8_t* from = surface.pixels.get();
-        std::unique_ptr<std::uint8_t[]> smaller;
-        for (int level = 1, w = surface.width, h = surface.height; w > 1 || h > 1; ++level) {
-            auto next = std::make_unique_for_overwrite<std::uint8_t[]>(static_cast<std::size_t>(w / 2 + 1)
-                                                                       * (h / 2 + 1) * 4);
-            pixels::halve(from, w, h, next.get());
-            smaller = std::move(next);
-            from = smaller.get();
-            w = std::max(1, w / 2);
-            h = std::max(1, h / 2);
-            glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, w, h, GL_RGBA, GL_UNSIGNED_BYTE, from);
+        for (int level = 1; surface.copy(level).level == level; ++level) {
+            const Surface::Copy copy = surface.copy(level);
+            glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, copy.width, copy.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                            copy.pixels);
         }
+        surface.forgetCopies();
     }
 
     /// Graphics in software make a program for each kind of picture, which takes long enough to be seen. So
@@ -199,13 +198,8 @@ struct Card {
         return size <= 2 ? 3 : size + (std::has_single_bit(static_cast<unsigned>(size)) ? 2 : 0);
     }
 
-    /// With the smaller copies.
-    std::size_t bytes() const { return static_cast<std::size_t>(width) * height * 4 * 4 / 3; }
-
     std::weak_ptr<void> renderer;
     int width, height;
-    /// The number of the last frame that needed it.
-    std::uint64_t needed = 0;
     GLuint name = 0;
     /// Whether the smaller copies are up to date.
     bool reduced = false;
@@ -215,23 +209,16 @@ struct Card {
 
 struct Renderer::Parts {
     int width, height;
-    std::map<std::pair<int, Patcher::Work>, Program> programs;
-    /// Only for graphics in software, as is the sampler that leaves the smaller copies alone.
+    std::map<int, Program> programs;
+    /// Only for graphics in software: the frame in memory, with its rows from the bottom as OpenGL has them.
     std::optional<Patcher> patcher;
-    GLuint oneSize = 0;
+    std::vector<std::uint8_t> pixels;
     /// A smooth 3D view takes graphics in software nearly three times as long, which only many cores make up
     /// for.
     bool isFrugal = false;
-    /// Those that are on the card, and could be brought there again.
-    std::vector<std::weak_ptr<Surface>> brought;
-    /// This frame's number, and that of the first whose pictures stay there in any case.
-    std::uint64_t painted = 0, keptSince = 0;
     GLuint corners = 0, vertices = 0, indices = 0;
-    /// The finished frame, the one that it is made from where edges need it, and the texture that is drawn
-    /// on.
-    Frame finished{width, height, false, false};
-    std::optional<Frame> smooth;
-    GLuint canvas = 0;
+    FinishedFrame finished{width, height};
+    std::optional<DraftFrame> draft;
     std::size_t indexed = 0;
     std::shared_ptr<void> life = std::make_shared<int>();
     Drawing drawing;
@@ -239,12 +226,11 @@ struct Renderer::Parts {
     const Stage* stage = nullptr;
 
     Parts(int width, int height, Graphics graphics) : width(width), height(height) {
-        if (graphics == Graphics::Software) patcher.emplace(width, height);
-        isFrugal = patcher && cores() < 6;
-        glGenSamplers(1, &oneSize);
-        glSamplerParameteri(oneSize, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-        for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
-            glSamplerParameteri(oneSize, edge, GL_CLAMP_TO_EDGE);
+        if (graphics == Graphics::Software) {
+            patcher.emplace(width, height);
+            pixels.resize(static_cast<std::size_t>(width) * height * 4);
+            isFrugal = cores() < 6;
+        }
         glGenVertexArrays(1, &corners);
         glGenBuffers(1, &vertices);
         glGenBuffers(1, &indices);
@@ -261,8 +247,6 @@ struct Renderer::Parts {
         field(2, 4, GL_UNSIGNED_SHORT, GL_FALSE, offsetof(Vertex, region));
         field(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, color));
         field(4, 4, GL_UNSIGNED_BYTE, GL_FALSE, offsetof(Vertex, source));
-
-        glGenFramebuffers(1, &canvas);
     }
 
     ~Parts() {
@@ -271,94 +255,27 @@ struct Renderer::Parts {
         glDeleteVertexArrays(1, &corners);
         glDeleteBuffers(1, &vertices);
         glDeleteBuffers(1, &indices);
-        glDeleteFramebuffers(1, &canvas);
-        glDeleteSamplers(1, &oneSize);
-    }
-
-    /// Takes those pictures off the card that weren't needed for the longest time, until the rest is little.
-    void makeRoom(std::size_t bytes) {
-        constexpr std::size_t little = 48 << 20;
-        const auto cardOf = [](const auto& surface) {
-            return static_cast<Card*>(surface.lock()->card.get());
-        };
-        std::erase_if(brought, [&](const auto& surface) { return surface.expired() || !cardOf(surface); });
-        std::ranges::sort(brought, std::greater(),
-                          [&](const auto& surface) { return cardOf(surface)->needed; });
-        for (const auto& surface : brought) {
-            bytes += cardOf(surface)->bytes();
-            if (bytes > little && cardOf(surface)->needed < keptSince) surface.lock()->card.reset();
-        }
-        // Graphics in software hold what their last work drew with, until they are given other work.
-        GLint frame = 0;
-        glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
-        const Frame scrap(1, 1, false, false);
-        glClear(GL_COLOR_BUFFER_BIT);
-        glFinish();
-        glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(frame));
     }
 
     /// Brings to the card what it lacks of a surface.
-    Card& bring(const std::shared_ptr<Surface>& source) {
-        Surface& surface = *source;
+    Card& bring(Surface& surface) const {
         auto card = std::static_pointer_cast<Card>(surface.card);
         if (!card || card->renderer.lock() != life) {
-            if (const auto bytes = static_cast<std::size_t>(surface.width) * surface.height * 4;
-                surface.pixels && bytes > 1 << 20) {
-                makeRoom(bytes);
-                brought.push_back(source);
-            }
             surface.card = card = std::make_shared<Card>(
                 life, surface, isFrugal ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR);
             surface.changedFrom = 0;
-            surface.changedTo = surface.pixels ? surface.height : 0;
-            if (!surface.pixels) wipe(*card);
+            surface.changedTo = surface.height;
         }
-        card->needed = painted;
         if (surface.changedTo > 0) {
             const auto start = static_cast<std::size_t>(surface.changedFrom) * surface.width * 4;
             glBindTexture(GL_TEXTURE_2D, card->name);
             glTexSubImage2D(GL_TEXTURE_2D, 0, 0, surface.changedFrom, surface.width,
                             surface.changedTo - surface.changedFrom, GL_RGBA, GL_UNSIGNED_BYTE,
-                            surface.pixels.get() + start);
+                            surface.pixels() + start);
             surface.changedFrom = surface.changedTo = 0;
             card->reduced = false;
         }
-        for (const Drawing& drawing : std::exchange(surface.drawings, {})) {
-            bringAll(drawing);
-            if (drawing.callCount == 0) wipe(*card);
-            drawOn(*card);
-            draw(drawing,
-                 {2.0F / static_cast<float>(card->width), 2.0F / static_cast<float>(card->height), -1, -1});
-            card->reduced = false;
-        }
         return *card;
-    }
-
-    void drawOn(const Card& card) {
-        glBindFramebuffer(GL_FRAMEBUFFER, canvas);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, card.name, 0);
-        glViewport(0, 0, card.width, card.height);
-        glDisable(GL_SCISSOR_TEST);
-    }
-
-    void wipe(const Card& card) {
-        drawOn(card);
-        glClearColor(0, 0, 0, 0);
-        glClear(GL_COLOR_BUFFER_BIT);
-    }
-
-    void bringAll(const Drawing& drawing) {
-        for (const Drawing::Call& call : std::span(drawing.calls).first(drawing.callCount))
-            for (const auto& surface : std::span(call.sources).first(call.used))
-                if (surface->card) static_cast<Card*>(surface->card.get())->needed = painted;
-        for (std::size_t i = 0; i < drawing.callCount; ++i) {
-            const Drawing::Call& call = drawing.calls[i];
-            for (std::size_t k = 0; k < call.used; ++k) {
-                Card& card = bring(call.sources[k]);
-                if (card.reduced || !(call.reduced >> k & 1)) continue;
-                card.reduce(*call.sources[k]);
-            }
-        }
     }
 
     void send(std::span<const Drawing::Piece> pieces) {
@@ -381,54 +298,50 @@ struct Renderer::Parts {
     }
 
     /// A program is made when it is first needed.
-    const Program& use(std::size_t sources, const View& view, Patcher::Work work = Patcher::Work::All) {
+    const Program& use(std::size_t sources) {
         const int most = sources > 4 ? 8 : sources > 1 ? 4 : 1;
-        const Program& program = programs.try_emplace({most, work}, most, work).first->second;
+        const Program& program = programs.try_emplace(most, most).first->second;
         glUseProgram(program.name);
-        glUniform4fv(program.view, 1, view.data());
+        glUniform4f(program.view, 2.0F / static_cast<float>(width), -2.0F / static_cast<float>(height), -1,
+                    1);
         return program;
     }
 
-    /// Binds it, and gives the size of its pixels as shares.
-    static std::array<float, 2> bind(const Surface& surface) {
-        const auto& card = *static_cast<const Card*>(surface.card.get());
-        glBindTexture(GL_TEXTURE_2D, card.name);
-        return {1.0F / static_cast<float>(card.width), 1.0F / static_cast<float>(card.height)};
-    }
-
-    static void drawPieces(std::size_t first, std::size_t count) {
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 6), GL_UNSIGNED_INT,
-                       reinterpret_cast<void*>(first * 6 * sizeof(std::uint32_t)));
-    }
-
-    void draw(const Drawing& drawing, const View& view) {
+    /// By the graphics card, into the frame that was entered.
+    void draw() {
         if (drawing.size == 0) return;
         send({drawing.pieces.data(), drawing.size});
         for (std::size_t i = 0, from = 0; i < drawing.callCount; from = drawing.calls[i++].end) {
             const Drawing::Call& call = drawing.calls[i];
             std::array<std::array<float, 2>, Drawing::SOURCES> pixel;
             for (std::size_t k = Drawing::SOURCES; k-- > 0;) {
+                Surface& surface = *call.sources[k < call.used ? k : 0];
                 glActiveTexture(static_cast<GLenum>(GL_TEXTURE0 + k));
-                pixel[k] = bind(*call.sources[k < call.used ? k : 0]);
+                Card& card = bring(surface);
+                if (call.reduced >> k & 1) card.reduce(surface);
+                glBindTexture(GL_TEXTURE_2D, card.name);
+                pixel[k] = {1.0F / static_cast<float>(card.width), 1.0F / static_cast<float>(card.height)};
             }
-            glUniform2fv(use(call.used, view).pixel, Drawing::SOURCES, pixel[0].data());
-            drawPieces(from, call.end - from);
+            glUniform2fv(use(call.used).pixel, Drawing::SOURCES, pixel[0].data());
+            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>((call.end - from) * 6), GL_UNSIGNED_INT,
+                           reinterpret_cast<void*>(from * 6 * sizeof(std::uint32_t)));
         }
     }
 
-    void draw(const Patcher& patch, const View& view) {
-        if (patch.runs().empty()) return;
-        send(patch.pieces());
-        glBindSampler(0, oneSize);
-        for (std::size_t from = 0; const auto& [manner, count] : patch.runs()) {
-            const auto& [surface, level, hides, work] = manner;
-            glUniform2fv(use(1, view, work).pixel, 1, bind(*surface).data());
-            hides ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
-            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, level);
-            drawPieces(std::exchange(from, from + count), count);
-            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, 0);
+    /// By the processor, and from there into the finished frame. Says whether anything was drawn.
+    bool patch() {
+        const std::ptrdiff_t row = width * 4;
+        const Raster raster{pixels.data() + (height - 1) * row, -row};
+        int top = height, bottom = 0;
+        for (const auto& [piece, surface, box] : patcher->patch(drawing)) {
+            raster.draw(piece, *surface, box);
+            top = std::min(top, box.top), bottom = std::max(bottom, box.bottom);
         }
-        glBindSampler(0, 0);
+        if (top >= bottom) return false;
+        glBindTexture(GL_TEXTURE_2D, finished.texture);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, height - bottom, width, bottom - top, GL_RGBA, GL_UNSIGNED_BYTE,
+                        pixels.data() + (height - bottom) * row);
+        return true;
     }
 
     /// From now on this frame is drawn into.
@@ -439,9 +352,8 @@ struct Renderer::Parts {
 
     /// Wipes the frame that will be drawn into.
     void begin(std::uint32_t color, bool smoothly, bool deeply) {
-        if (smoothly && (!smooth || (deeply && !smooth->deep)))
-            smooth.emplace(width, height, !isFrugal, deeply);
-        enter(smoothly ? *smooth : finished);
+        if (smoothly && (!draft || (deeply && !draft->deep))) draft.emplace(width, height, !isFrugal, deeply);
+        smoothly ? enter(*draft) : enter(finished);
         glDisable(GL_SCISSOR_TEST);
         glDepthMask(GL_TRUE);
         const auto share = [&](int shift) { return static_cast<float>(color >> shift & 0xFF) / 255; };
@@ -450,9 +362,14 @@ struct Renderer::Parts {
     }
 
     void resolve() const {
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, smooth->name);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, draft->name);
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, finished.name);
         glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    }
+
+    void read(std::vector<std::uint8_t>& into) const {
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, finished.name);
+        glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, into.data());
     }
 
     /// The ground is a first piece in the stage's colour.
@@ -465,31 +382,18 @@ struct Renderer::Parts {
         if (withGround)
             painter.draw(Texture::white(), {corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1)});
         painter.draw(stage);
-        bringAll(drawing);
-    }
-
-    View frameView() const {
-        return {2.0F / static_cast<float>(width), -2.0F / static_cast<float>(height), -1, 1};
-    }
-
-    /// Says whether anything was drawn.
-    bool patchFrame() {
-        patcher->patch(drawing);
-        enter(finished);
-        draw(*patcher, frameView());
-        return !patcher->runs().empty();
     }
 
     void drawFlat(const Stage& stage) {
-        if (smooth && smooth->deep) smooth.reset();
+        if (draft && draft->deep) draft.reset();
         paint(stage, patcher.has_value());
         if (patcher) {
-            frames += patchFrame();
+            frames += patch();
             return;
         }
         ++frames;
         begin(stage.color(), drawing.slanted, false);
-        draw(drawing, frameView());
+        draw();
         if (drawing.slanted) resolve();
     }
 
@@ -498,12 +402,13 @@ struct Renderer::Parts {
         paint(stage, false);
         if (patcher) {
             resolve();
+            read(pixels);
             patcher->forget();
-            patchFrame();
+            patch();
             patcher->forget();
         } else {
-            enter(*smooth);
-            draw(drawing, frameView());
+            enter(*draft);
+            draw();
             resolve();
         }
     }
@@ -525,8 +430,6 @@ void Renderer::render(Stage& stage) {
     const Stage::FrameView view = stage.frameView();
     if (!view && parts.stage == &stage && parts.drawn == DisplayObject::changes()) return;
     parts.stage = &stage;
-    // What a 3D view needs is known only when it has drawn.
-    parts.keptSince = ++parts.painted - (view ? 1 : 0);
     if (!view) return parts.drawFlat(stage);
     ++parts.frames;
     parts.begin(stage.color(), true, true);
@@ -554,8 +457,7 @@ void Renderer::finish() const { glFinish(); }
 std::vector<std::uint8_t> Renderer::readPixels() const {
     const auto row = static_cast<std::ptrdiff_t>(parts_->width) * 4;
     std::vector<std::uint8_t> pixels(static_cast<std::size_t>(row * parts_->height));
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, parts_->finished.name);
-    glReadPixels(0, 0, parts_->width, parts_->height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    parts_->read(pixels);
     for (auto top = pixels.begin(), bottom = pixels.end() - row; top < bottom; top += row, bottom -= row)
         std::swap_ranges(top, top + row, bottom);
     return pixels;
@@ -566,12 +468,8 @@ std::weak_ptr<void> Renderer::life() const { return parts_->life; }
 std::pair<unsigned, Rect> Renderer::find(const Texture& texture) {
     if (!texture) return {};
     const auto& [surface, region, width, height, place, name] = *texture.part_;
-    Card& card = parts_->bring(surface);
-    if (!card.reduced) {
-        card.reduce(*surface);
-        // Something may have been drawn into it just now.
-        if (parts_->smooth) glBindFramebuffer(GL_FRAMEBUFFER, parts_->smooth->name);
-    }
+    Card& card = parts_->bring(*surface);
+    card.reduce(*surface);
     return {card.name,
             {region.x / card.width, region.y / card.height, region.width / card.width,
              region.height / card.height}};

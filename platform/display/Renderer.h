@@ -17,7 +17,8 @@ class Texture;
 class Renderer {
 public:
     /// A graphics card draws each frame whole, in a few calls, and smooths slanted edges with several samples
-    /// a pixel. Graphics in software are spared every pixel that they can be: see Patcher.
+    /// a pixel. Where OpenGL is only software, it is left the 3D views and the window: the rest is drawn
+    /// several times as fast by Patcher and Raster.
     enum class Graphics { Card, Software };
     /// Those of the current context.
     static Graphics graphics();

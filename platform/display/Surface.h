@@ -8,34 +8,46 @@
 
 namespace platform {
 
-/// A picture as the graphics card sees it. The pixels stay here too, so that a new card can have them again.
+/// The pixels that textures are parts of. They stay here when a graphics card has them, so that a new card
+/// can have them again.
 class Surface {
 public:
+    /// The pixels at a size that was halved `level` times.
+    struct Copy {
+        const std::uint8_t* pixels;
+        int width, height, level;
+    };
+
     explicit Surface(const Picture& picture);
-    /// One that is drawn on.
-    Surface(int width, int height) : width(width), height(height) { ++Census::surfaces; }
+    /// A clear one.
+    Surface(int width, int height);
     Surface(const Surface&) = delete;
     ~Surface() { --Census::surfaces; }
 
+    const std::uint8_t* pixels() const { return pixels_.get(); }
+    /// The pixels, for the caller to change these rows at once.
+    std::uint8_t* change(int firstRow, int rows);
     void write(int x, int y, const Picture& picture);
-    /// To be called when it will look different.
-    void changed();
+
+    /// The smallest is one pixel. Each is made when it is first asked for, as is the coverage.
+    Copy copy(int level);
+    void forgetCopies() { copies_.clear(); }
+    const Coverage& coverage();
 
     const int width, height;
-    std::shared_ptr<const std::uint8_t[]> pixels;
     /// No other surface has the same, nor this one after a change.
     std::uint64_t edition = ++editions_;
-    /// Of its pixels, once somebody has needed it.
-    std::optional<Coverage> coverage;
     /// The first row that the card lacks, and the first after it that it has.
     int changedFrom = 0, changedTo = 0;
-    /// What is still to be drawn on it.
-    std::vector<Drawing> drawings;
     /// What the renderer keeps for it.
     std::shared_ptr<void> card;
 
 private:
     static inline std::uint64_t editions_ = 0;
+
+    std::shared_ptr<const std::uint8_t[]> pixels_;
+    std::vector<std::shared_ptr<const std::uint8_t[]>> copies_;
+    std::optional<Coverage> coverage_;
 };
 
 } // namespace platform

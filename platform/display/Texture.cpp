@@ -8,7 +8,6 @@
 #include <SDL_image.h>
 #include <libdeflate.h>
 #include <png.h>
-#include <sys/mman.h>
 
 #include <cmath>
 #include <cstring>
@@ -36,15 +35,6 @@ struct Pixels {
     std::shared_ptr<std::uint8_t[]> rgba;
 };
 
-/// In large pages where the system has them: to be given thousands of small ones takes as long as decoding.
-std::shared_ptr<std::uint8_t[]> roomFor(std::size_t bytes) {
-    constexpr std::size_t page = 2 << 20;
-    const auto room = std::make_shared_for_overwrite<std::uint8_t[]>(bytes);
-    void* first = room.get();
-    if (std::align(page, page, first, bytes)) madvise(first, bytes / page * page, MADV_HUGEPAGE);
-    return room;
-}
-
 /// A few bytes may promise gigabytes, so this is asked before anything is decoded.
 void requireSize(std::uint32_t width, std::uint32_t height) {
     constexpr std::uint32_t largestTexture = 4096;
@@ -62,7 +52,7 @@ std::shared_ptr<std::uint8_t[]> readPlainPng(std::span<const std::uint8_t> file,
         || std::memcmp(&file[dataAt - 4], "IDAT", 4) != 0)
         return nullptr;
     const std::size_t size = (width * 4 + 1) * height;
-    const auto rows = roomFor(size);
+    const auto rows = pixels::roomFor(size);
     const std::unique_ptr<libdeflate_decompressor, decltype(&libdeflate_free_decompressor)> unpacker(
         libdeflate_alloc_decompressor(), libdeflate_free_decompressor);
     const auto data = file.subspan(dataAt);
@@ -81,7 +71,7 @@ Pixels readPng(std::span<const std::uint8_t> file) {
     if (const auto plain = readPlainPng(file, png.width, png.height)) return {width, height, plain};
     png.format = PNG_FORMAT_RGBA;
     png.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
-    const auto rgba = roomFor(PNG_IMAGE_SIZE(png));
+    const auto rgba = pixels::roomFor(PNG_IMAGE_SIZE(png));
     if (!png_image_finish_read(&png, nullptr, rgba.get(), 0, nullptr)) throw std::runtime_error(png.message);
     pixels::multiply(rgba.get(), std::size_t{png.width} * png.height);
     return {width, height, rgba};
@@ -194,36 +184,6 @@ void Picture::decodeLater(std::vector<std::uint8_t> file, std::string name,
             SDL_TLSCleanup(); // what SDL keeps of errors for this thread
             return [done, picture = std::move(picture)] { done(picture.logged()); };
         });
-}
-
-Surface::Surface(const Picture& picture) : Surface(picture.width(), picture.height()) {
-    pixels = picture.pixels_;
-    changedTo = height;
-}
-
-void Surface::write(int x, int y, const Picture& picture) {
-    if (x < 0 || y < 0 || x + picture.width() > width || y + picture.height() > height)
-        throw std::logic_error("a picture is written outside of the texture");
-    if (pixels.use_count() > 1) {
-        const std::size_t size = static_cast<std::size_t>(width) * height * 4;
-        const auto own = std::make_shared_for_overwrite<std::uint8_t[]>(size);
-        std::copy_n(pixels.get(), size, own.get());
-        pixels = own;
-    }
-    const auto to = std::const_pointer_cast<std::uint8_t[]>(pixels);
-    const std::size_t row = static_cast<std::size_t>(picture.width()) * 4;
-    for (int i = 0; i < picture.height(); ++i)
-        std::copy_n(picture.pixels().data() + i * row, row,
-                    to.get() + (static_cast<std::size_t>(y + i) * width + x) * 4);
-    changedFrom = changedTo == 0 ? y : std::min(changedFrom, y);
-    changedTo = std::max(changedTo, y + picture.height());
-    changed();
-}
-
-void Surface::changed() {
-    edition = ++editions_;
-    coverage.reset();
-    DisplayObject::changed();
 }
 
 Texture::Texture(const Picture& picture) {

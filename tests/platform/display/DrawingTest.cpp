@@ -278,17 +278,58 @@ TEST_P(Drawn, ParticlesKeepTheColourOfTheirBirth) {
     expectNear(screen.at(2, 2), red);
 }
 
-TEST(LargePictures, ThatHadToLeaveTheCardComeBack) {
-    Screen screen(4, 4);
-    const auto image = screen.stage->add<Image>();
-    std::vector<Texture> large;
-    for (const std::uint8_t shade : {40, 80, 120})
-        large.push_back(Texture(Picture(2500, 2500, std::vector<std::uint8_t>(2500 * 2500 * 4, shade))));
-    for (const std::size_t i : {0, 1, 2, 0, 1}) {
-        image->setTexture(large[i]);
-        const std::uint32_t shade = 40 * (i + 1);
-        expectNear(screen.at(2, 2), shade * shade / 255 * 0x010101);
+TEST_P(Drawn, CoversEachPixelOnceWhereTwoPiecesMeet) {
+    Screen screen(64, 64, GetParam());
+    const auto row = screen.stage->add<Container>();
+    for (int i = 0; i < 30; ++i) {
+        const auto strip = row->add<Image>(columns({0xFFFFFF80, 0xFFFFFF80}));
+        strip->setPlace({i * 7.5 - 100, -100, 7.5, 300});
     }
+    for (const double degrees : {0, 17, 45}) {
+        row->setRotation(degrees);
+        const auto pixels = screen.pixels();
+        for (std::size_t i = 0; i < pixels.size(); i += 4)
+            ASSERT_NEAR(pixels[i], 128, 2) << degrees << " " << i;
+    }
+}
+
+TEST_P(Drawn, MixesWhatIsDrawnMuchSmaller) {
+    Screen screen(8, 8, GetParam());
+    std::vector<std::uint8_t> stripes;
+    for (int i = 0; i < 128 * 128; ++i) stripes.insert(stripes.end(), 4, i % 4 ? 0 : 255);
+    screen.stage->add<Image>(Texture(Picture(128, 128, stripes)))->setSize(8, 8);
+    expectNear(screen.at(4, 4), 0x404040);
+}
+
+TEST_P(Drawn, SurvivesPlacesThatMakeNoSense) {
+    Screen screen(33, 17, GetParam());
+    const auto image = screen.stage->add<Image>(columns({0xFF0000FF, 0xFF0000FF, 0xFF0000FF}, 2));
+    for (const double size : {0.0, 1e-30, 1e12, 1e30, 1e300, double{INFINITY}, double{NAN}})
+        for (const double degrees : {0, 30}) {
+            image->setPlace({5, 5, size, 10});
+            image->setRotation(degrees);
+            EXPECT_EQ(screen.at(1, 1), 0U) << size;
+        }
+}
+
+TEST(Graphics, InSoftwareShowWhatACardShows) {
+    Screen screen(97, 61);
+    std::mt19937 chance(1);
+    const auto upTo = [&](unsigned most) { return static_cast<double>(chance() % (most * 8)) / 8; };
+    const Texture picture = columns({0xFF0000FF, 0x00FF00C0, 0x2040FFFF, 0xFFFFFF00, 0x808000FF}, 3);
+    for (int i = 0; i < 12; ++i) {
+        const auto image = screen.stage->add<Image>(i % 2 ? picture : picture.part({1, 0, 3, 2}));
+        image->setPlace(
+            {upTo(90) - 10.06, upTo(50) - 10.06, (i % 5 ? 1 : -1) * (upTo(60) + 20), upTo(40) + 9});
+        image->setTint(i % 3 ? white : static_cast<std::uint32_t>(chance() & white));
+        image->setAlpha(i % 4 ? 1 : 0.6);
+        image->setBlend(i == 7 ? Blend::Add : Blend::Over);
+    }
+    const auto own = screen.pixels();
+    Renderer card(97, 61, Renderer::Graphics::Card);
+    card.render(*screen.stage);
+    const auto expected = card.readPixels();
+    for (std::size_t i = 0; i < own.size(); ++i) ASSERT_NEAR(own[i], expected[i], 5) << i;
 }
 
 TEST(Patches, LeaveTheFrameAsIfItWereDrawnAnew) {
@@ -309,9 +350,7 @@ TEST(Patches, LeaveTheFrameAsIfItWereDrawnAnew) {
         Renderer fresh(200, 150, Renderer::Graphics::Software);
         fresh.render(*screen.stage);
         const auto whole = fresh.readPixels();
-        int wrong = 0;
-        for (std::size_t i = 0; i < whole.size(); ++i) wrong += std::abs(whole[i] - patched[i]) > 4;
-        ASSERT_LE(wrong, 12) << frame; // an edge may just touch the middle of a pixel
+        for (std::size_t i = 0; i < whole.size(); ++i) ASSERT_NEAR(patched[i], whole[i], 2) << frame;
     }
 }
 
@@ -325,10 +364,13 @@ TEST(Patches, HoldNothingThatIsUnchangedHiddenOrClear) {
     const auto pixelsDrawn = [&] {
         Drawing drawing;
         Painter(drawing).draw(*stage);
-        patcher.patch(drawing);
-        float sum = 0;
-        for (const auto& [a, b, c, d] : patcher.pieces())
-            sum += std::abs((c.x - a.x) * (d.y - b.y) - (c.y - a.y) * (d.x - b.x)) / 2;
+        double sum = 0;
+        for (const auto& [piece, surface, box] : patcher.patch(drawing)) {
+            const Rect place{piece[0].x, piece[0].y, piece[2].x - piece[0].x, piece[2].y - piece[0].y};
+            const Rect drawn = place.common(
+                {1.0 * box.left, 1.0 * box.top, 1.0 * box.right - box.left, 1.0 * box.bottom - box.top});
+            sum += drawn.width * drawn.height;
+        }
         return sum;
     };
     EXPECT_NEAR(pixelsDrawn(), 320 * 320 + 16, 1);

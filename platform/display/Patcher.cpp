@@ -1,7 +1,5 @@
 #include "platform/display/Patcher.h"
 
-#include "platform/display/Surface.h"
-
 #include <bit>
 
 namespace platform {
@@ -154,11 +152,11 @@ void Patcher::add(const Piece& piece, Surface& surface) {
     for (const auto& [left, top, right, bottom] : wanted_)
         strokes_.push_back(
             {piece,
-             &surface,
+             surface,
              {left * TILE, top * TILE, std::min(right * TILE, width_), std::min(bottom * TILE, height_)}});
 }
 
-const std::vector<Patcher::Stroke>& Patcher::patch(const Drawing& drawing) {
+const std::vector<Stroke>& Patcher::patch(const Drawing& drawing) {
     findChanges(drawing);
     strokes_.clear();
     // From the top down, to know what is hidden.

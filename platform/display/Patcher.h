@@ -9,13 +9,6 @@ namespace platform {
 /// the others no piece is drawn that is hidden there or shows nothing.
 class Patcher {
 public:
-    /// A piece, as far as it is inside a box.
-    struct Stroke {
-        Drawing::Piece piece;
-        Surface* surface;
-        Raster::Box box;
-    };
-
     Patcher(int width, int height);
 
     /// What is to be drawn, the lowest first. The drawing must cover the frame, unless forget() came before.
@@ -24,7 +17,7 @@ public:
     void forget();
 
 private:
-    using Tiles = Raster::Box;
+    using Tiles = Box;
     struct Placed {
         const Drawing::Piece* piece;
         Surface* surface;

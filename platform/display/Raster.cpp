@@ -1,10 +1,9 @@
 #include "platform/display/Raster.h"
 
-#include "platform/display/Surface.h"
-
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <thread>
 
 namespace platform {
 
@@ -16,6 +15,7 @@ using Vertex = Drawing::Vertex;
 using Floats = float __attribute__((vector_size(16)));
 using Ints = std::int32_t __attribute__((vector_size(16)));
 using Halves = std::uint16_t __attribute__((vector_size(16)));
+using Pairs = std::uint64_t __attribute__((vector_size(16)));
 using Signed = std::int16_t __attribute__((vector_size(16)));
 
 /// What is no number becomes the least.
@@ -93,32 +93,45 @@ public:
           down_(corner, 1, copy.level, copy.height),
           pixels_(copy.pixels),
           width_(copy.width),
-          right_(copy.width > 1 ? 4 : 0),
           below_(copy.height > 1 ? copy.width * 4 : 0),
           leastAlpha_(paired(Ints{}, Ints{} + (corner.look & Drawing::Opaque ? 255 : 0))) {}
 
-    Colors at(Floats u, Floats v) const {
-        const auto [x, rightShare] = across_.find(u);
-        const auto [y, lowerShare] = down_.find(v);
-        const Ints first = (y * width_ + x) * 4;
-        const auto neighbour = [&](int bytes) {
-            const auto pixel = [&](int i) {
-                std::int32_t read;
-                std::memcpy(&read, pixels_ + bytes + first[i], 4);
-                return read;
-            };
-            return Colors::of(Ints{pixel(0), pixel(1), pixel(2), pixel(3)});
+    /// The byte at which the upper left one of four neighbours begins, and the shares of the others.
+    struct Spots {
+        Ints first;
+        Halves right, lower;
+    };
+
+    Spots find(Floats u, Floats v) const {
+        const auto [x, right] = across_.find(u);
+        const auto [y, lower] = down_.find(v);
+        return {(y * width_ + x) * 4, right, lower};
+    }
+
+    Colors at(const Spots& spots) const {
+        const auto mixedInRow = [&](const std::uint8_t* row) {
+            const auto pair = [&](int i) { return pairAt(row + spots.first[i]); };
+            const Ints some = Ints(Pairs{pair(0), pair(1)}), more = Ints(Pairs{pair(2), pair(3)});
+            return Colors::of(__builtin_shufflevector(some, more, 0, 2, 4, 6))
+                .towards(Colors::of(__builtin_shufflevector(some, more, 1, 3, 5, 7)), spots.right);
         };
-        const Colors upper = neighbour(0).towards(neighbour(right_), rightShare);
-        const Colors lower = neighbour(below_).towards(neighbour(below_ + right_), rightShare);
-        const Colors mixed = upper.towards(lower, lowerShare);
+        const Colors mixed = mixedInRow(pixels_).towards(mixedInRow(pixels_ + below_), spots.lower);
         return {mixed.redBlue, mixed.greenAlpha | leastAlpha_};
     }
 
 private:
+    /// A pixel and the one to its right, or itself again where there is none.
+    std::uint64_t pairAt(const std::uint8_t* at) const {
+        std::uint64_t pair;
+        if (width_ > 1) return std::memcpy(&pair, at, 8), pair;
+        std::uint32_t pixel;
+        std::memcpy(&pixel, at, 4);
+        return pixel * 0x100000001U;
+    }
+
     Axis across_, down_;
     const std::uint8_t* pixels_;
-    int width_, right_, below_;
+    int width_, below_;
     Halves leastAlpha_;
 };
 
@@ -145,7 +158,7 @@ public:
         }
     }
 
-    void fill(const Raster& raster, const Raster::Box& box, const Sampler sampler) const {
+    void fill(const Raster& raster, const Box& box, const Sampler sampler) const {
         const Slope u = slopeOf([](const Vertex& at) { return at.u; });
         const Slope v = slopeOf([](const Vertex& at) { return at.v; });
         std::array<Slope, 4> colors;
@@ -158,18 +171,28 @@ public:
             };
             return Colors{paired(share(0), share(2)), paired(share(1), share(3))};
         };
-        const bool fades = a_.color != b_.color || a_.color != c_.color;
+        const bool fades = a_.color != b_.color || a_.color != c_.color, isTinted = fades || a_.color != ~0U;
         const Colors tint = tintAt(four(0), 0);
 
         const auto [top, bottom] = covered(top_, bottom_, box.top, box.bottom);
         for (int row = top; row < bottom; ++row) {
             const float middle = static_cast<float>(row) + 0.5F, y = middle - a_.y;
             const auto [left, right] = columnsAt(middle, box);
-            std::uint8_t* to = raster.pixels + row * raster.stride + left * 4;
-            Floats x = Floats{0.5F, 1.5F, 2.5F, 3.5F} + (static_cast<float>(left) - a_.x);
-            for (int rest = right - left; rest > 0; rest -= 4, to += 16, x += 4) {
-                const Colors shown = sampler.at(u.at(x, y), v.at(x, y)).tinted(fades ? tintAt(x, y) : tint);
-                lay(shown, to, rest);
+            // Step by step for many pixels, so that the processor needn't wait for each one's results.
+            constexpr int most = 32;
+            std::array<Sampler::Spots, most> spots;
+            std::array<Colors, most> shown;
+            for (int from = left; from < right; from += 4 * most) {
+                const int count = std::min(most, (right - from + 3) / 4);
+                const Floats first = Floats{0.5F, 1.5F, 2.5F, 3.5F} + (static_cast<float>(from) - a_.x);
+                const auto x = [&](int i) { return first + static_cast<float>(4 * i); };
+                for (int i = 0; i < count; ++i) spots[i] = sampler.find(u.at(x(i), y), v.at(x(i), y));
+                for (int i = 0; i < count; ++i) shown[i] = sampler.at(spots[i]);
+                if (isTinted)
+                    for (int i = 0; i < count; ++i)
+                        shown[i] = shown[i].tinted(fades ? tintAt(x(i), y) : tint);
+                for (int i = 0, column = from; i < count; ++i, column += 4)
+                    lay(shown[i], raster.pixels + row * raster.stride + column * 4, right - column);
             }
         }
     }
@@ -204,7 +227,7 @@ private:
         return {pixel(from), pixel(to)};
     }
 
-    std::pair<int, int> columnsAt(float y, const Raster::Box& box) const {
+    std::pair<int, int> columnsAt(float y, const Box& box) const {
         float left = INFINITY, right = -INFINITY;
         for (const Side& side : std::span(sides_).first(count_)) {
             if (y < side.top || y >= side.bottom) continue;
@@ -228,7 +251,25 @@ private:
     float top_ = INFINITY, bottom_ = -INFINITY;
 };
 
+void drawRows(const Raster& raster, std::span<const Stroke> strokes, int top, int bottom) {
+    for (const auto& [piece, picture, whole] : strokes) {
+        const Box box{whole.left, std::max(top, whole.top), whole.right, std::min(bottom, whole.bottom)};
+        if (box.top >= box.bottom) continue;
+        const auto& [a, b, c, d] = piece;
+        const Sampler sampler(a, picture);
+        if (isEven(piece)) {
+            Shape({&a, &b, &c, &d}).fill(raster, box, sampler);
+        } else {
+            Shape({&a, &b, &c}).fill(raster, box, sampler);
+            Shape({&a, &c, &d}).fill(raster, box, sampler);
+        }
+    }
+}
+
 } // namespace
+
+Stroke::Stroke(const Drawing::Piece& piece, Surface& surface, const Box& box)
+    : piece(piece), picture(surface.copy(levelOf(piece))), box(box) {}
 
 bool isEven(const Drawing::Piece& piece) {
     const auto& [a, b, c, d] = piece;
@@ -239,12 +280,26 @@ bool isEven(const Drawing::Piece& piece) {
            && a.color == c.color && a.color == d.color;
 }
 
-void Raster::draw(const Drawing::Piece& piece, Surface& surface, const Box& box) const {
-    const auto& [a, b, c, d] = piece;
-    const Sampler sampler(a, surface.copy(levelOf(piece)));
-    if (isEven(piece)) return Shape({&a, &b, &c, &d}).fill(*this, box, sampler);
-    Shape({&a, &b, &c}).fill(*this, box, sampler);
-    Shape({&a, &c, &d}).fill(*this, box, sampler);
+Box Raster::draw(std::span<const Stroke> strokes, int threads) const {
+    if (strokes.empty()) return {};
+    Box all = strokes[0].box;
+    std::int64_t area = 0;
+    for (const Stroke& stroke : strokes) {
+        const auto& [left, top, right, bottom] = stroke.box;
+        all = {std::min(all.left, left), std::min(all.top, top), std::max(all.right, right),
+               std::max(all.bottom, bottom)};
+        area += (right - left) * (bottom - top);
+    }
+    constexpr std::int64_t worthAThread = 500'000;
+    const int bands = static_cast<int>(std::clamp<std::int64_t>(area / worthAThread, 1, threads));
+    const auto drawBand = [&](int band) {
+        const auto top = [&](int of) { return all.top + (all.bottom - all.top) * of / bands; };
+        drawRows(*this, strokes, top(band), top(band + 1));
+    };
+    std::vector<std::jthread> others;
+    for (int band = 1; band < bands; ++band) others.emplace_back(drawBand, band);
+    drawBand(0);
+    return all;
 }
 
 } // namespace platform

@@ -1,22 +1,32 @@
 #pragma once
 
-#include "platform/display/Painter.h"
+#include "platform/display/Surface.h"
 
 namespace platform {
 
+/// Columns and rows, up to those before right and bottom.
+struct Box {
+    int left, top, right, bottom;
+};
+
+/// A piece of a picture, as far as it is inside a box. It holds until the surface changes.
+struct Stroke {
+    Stroke(const Drawing::Piece& piece, Surface& surface, const Box& box);
+
+    Drawing::Piece piece;
+    Surface::Copy picture;
+    Box box;
+};
+
 /// Pixels in memory that the processor draws into, just as a graphics card would.
 struct Raster {
-    /// Columns and rows, up to those before right and bottom.
-    struct Box {
-        int left, top, right, bottom;
-    };
-
     /// The top row, and the bytes from each row to the one below.
     std::uint8_t* pixels;
     std::ptrdiff_t stride;
 
-    /// Lays that part of a piece over them that is inside the box, which must be inside the raster.
-    void draw(const Drawing::Piece& piece, Surface& surface, const Box& box) const;
+    /// Lays them over each other, and gives the box around all. None may reach beyond the raster. If it is
+    /// much work, up to so many threads share it.
+    Box draw(std::span<const Stroke> strokes, int threads = 1) const;
 };
 
 /// Whether it is a parallelogram of one colour, so that it needn't be taken as two triangles.

@@ -1,7 +1,6 @@
 #include "platform/display/RenderTexture.h"
 
 #include "platform/display/Raster.h"
-#include "platform/display/Surface.h"
 
 namespace platform {
 
@@ -14,10 +13,12 @@ void RenderTexture::draw(const DisplayObject& object) const {
     Surface& own = *texture_.part_->surface;
     Drawing drawing;
     Painter(drawing, texture_.part_->region).draw(object);
-    const Raster raster{own.change(0, own.height), own.width * 4};
+    std::uint8_t* pixels = own.change(0, own.height);
+    std::vector<Stroke> strokes;
     drawing.forEach([&](const Drawing::Piece& piece, const std::shared_ptr<Surface>& surface) {
-        raster.draw(piece, *surface, {0, 0, own.width, own.height});
+        strokes.push_back({piece, *surface, {0, 0, own.width, own.height}});
     });
+    Raster{pixels, own.width * 4}.draw(strokes);
 }
 
 void RenderTexture::clear() const {

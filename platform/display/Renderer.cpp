@@ -88,7 +88,7 @@ void main() {
 int cores() {
     cpu_set_t allowed{};
     sched_getaffinity(0, sizeof allowed, &allowed);
-    return CPU_COUNT(&allowed);
+    return std::max(1, CPU_COUNT(&allowed));
 }
 
 /// A program for draw calls that take from up to so many pictures.
@@ -213,6 +213,7 @@ struct Renderer::Parts {
     /// Only for graphics in software: the frame in memory, with its rows from the bottom as OpenGL has them.
     std::optional<Patcher> patcher;
     std::vector<std::uint8_t> pixels;
+    const int threads = cores();
     /// A smooth 3D view takes graphics in software nearly three times as long, which only many cores make up
     /// for.
     bool isFrugal = false;
@@ -229,7 +230,7 @@ struct Renderer::Parts {
         if (graphics == Graphics::Software) {
             patcher.emplace(width, height);
             pixels.resize(static_cast<std::size_t>(width) * height * 4);
-            isFrugal = cores() < 6;
+            isFrugal = threads < 6;
         }
         glGenVertexArrays(1, &corners);
         glGenBuffers(1, &vertices);
@@ -332,11 +333,7 @@ struct Renderer::Parts {
     bool patch() {
         const std::ptrdiff_t row = width * 4;
         const Raster raster{pixels.data() + (height - 1) * row, -row};
-        int top = height, bottom = 0;
-        for (const auto& [piece, surface, box] : patcher->patch(drawing)) {
-            raster.draw(piece, *surface, box);
-            top = std::min(top, box.top), bottom = std::max(bottom, box.bottom);
-        }
+        const auto [left, top, right, bottom] = raster.draw(patcher->patch(drawing), threads);
         if (top >= bottom) return false;
         glBindTexture(GL_TEXTURE_2D, finished.texture);
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, height - bottom, width, bottom - top, GL_RGBA, GL_UNSIGNED_BYTE,

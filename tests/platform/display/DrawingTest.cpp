@@ -332,6 +332,26 @@ TEST(Graphics, InSoftwareShowWhatACardShows) {
     for (std::size_t i = 0; i < own.size(); ++i) ASSERT_NEAR(own[i], expected[i], 5) << i;
 }
 
+TEST(Rasters, LookTheSameHoweverManyThreadsShareThem) {
+    constexpr int side = 1001;
+    const auto stage = make<Stage>(side, side);
+    for (const double degrees : {0, 10, -20}) {
+        const auto image = stage->add<Image>(columns({0xFF000080, 0x00FF00C0}));
+        image->setSize(side, side);
+        image->setRotation(degrees);
+    }
+    Drawing drawing;
+    Painter(drawing).draw(*stage);
+    const auto drawnBy = [&](int threads) {
+        std::vector<std::uint8_t> pixels(side * side * 4);
+        Raster{pixels.data(), side * 4}.draw(Patcher(side, side).patch(drawing), threads);
+        return pixels;
+    };
+    const auto alone = drawnBy(1);
+    EXPECT_NE(alone.back(), 0);
+    EXPECT_TRUE(alone == drawnBy(3));
+}
+
 TEST(Patches, LeaveTheFrameAsIfItWereDrawnAnew) {
     Screen screen(200, 150);
     const Texture pictures[] = {columns({0xFF0000FF, 0x00FF00FF}), columns({0x0000FF80, 0xFFFFFFFF}),

@@ -27,10 +27,10 @@ void show(const art::Studio& studio, const std::string& file, const std::string&
 
 } // namespace
 
-// paint                                 makes what changed; with ART_ONLY=TEXT, only files whose paths hold
-// it paint --sheet FILE.png                every look on one sheet paint --sheet FILE.png PATH [WORD]    the
-// first atlas whose path holds PATH, or all such single pictures; only
-//                                       those whose name or table file holds WORD
+/// `paint` makes what changed; with ART_ONLY=TEXT, only the files whose paths hold that.
+/// `paint --sheet FILE.png` lays every look on one sheet.
+/// `paint --sheet FILE.png PATH [WORD]` shows the first atlas whose path holds PATH, or all such single
+/// pictures; with a WORD, only those whose name or table file holds it.
 int main(int argc, char** argv) {
     art::Studio studio;
     if (const char* only = std::getenv("ART_ONLY")) studio.only = only;

@@ -123,7 +123,7 @@ void logo(Canvas& canvas, const Recipe&) {
         sparkle(canvas, box.x + x * unit, box.y + y * unit, r * unit);
 }
 
-// The theatre's curtain. The logo hangs on its left half, the right one is left to buttons and bars.
+// The theatre's curtain over the edge of its stage.
 void curtain(Canvas& canvas, const Recipe& recipe) {
     Box box = canvas.box();
     Colour red = recipe.colour(0, Colour::hex("#d3123c"));
@@ -159,26 +159,6 @@ void curtain(Canvas& canvas, const Recipe& recipe) {
                             * (y < floor - h * 0.016 ? 1.4 : 1);
                  });
     lamps(canvas, {0, 0, w, floor}, Colour::hex("#ffe0a0"), 0.42);
-    if (!recipe.has("plain")) {
-        Canvas name(w * 0.54, w * 0.54 * 0.62);
-        logo(name, recipe);
-        Box light{w * -0.04, h * 0.475 - w * 0.32, w * 0.65, w * 0.64};
-        glow(canvas, light, Colour::hex("#ffcf4a").fade(0.8), 0.1);
-        rays(canvas, light, Colour::hex("#fff3c0").fade(0.45), 18, 0.1);
-        canvas.put(name, w * 0.005, h * 0.475 - name.height() * 0.5);
-        // What has rolled to the front of the stage.
-        struct Thing {
-            const char* name;
-            double x, y, size; // the middle of its foot, and its height
-        };
-        const Thing things[] = {{"wrapped-gift", 0.07, 0.848, 0.11}, {"bingo-ball", 0.145, 0.857, 0.08},
-                                {"gold-coin", 0.205, 0.852, 0.05},   {"gold-coin", 0.182, 0.868, 0.056},
-                                {"chip", 0.805, 0.855, 0.064},       {"gold-star", 0.865, 0.853, 0.085},
-                                {"gold-coin", 0.832, 0.868, 0.052}};
-        for (auto& [thing, x, y, size] : things) {
-            stand(canvas, recipe, thing, x * w, y * h, size * w);
-        }
-    }
     // Swags with a golden fringe hang in front.
     double wide = w / 4, deep = h * 0.2;
     auto hem = [=](double x) {

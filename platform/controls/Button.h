@@ -19,7 +19,6 @@ public:
 
     void setTextures(Texture up, Texture down = {});
 
-    bool enabled() const { return enabled_; }
     /// A disabled button is pale and does nothing.
     void setEnabled(bool enabled);
     /// From now on only the next press counts, until this is said again. The button looks as ever.

@@ -17,7 +17,6 @@ public:
     /// Stops, and forgets the runs done.
     void reset();
     bool running() const { return running_; }
-    int runs() const { return runs_; }
 
     /// Stops for good.
     void end() override;

@@ -62,8 +62,6 @@ public:
     void setSkew(double x, double y);
 
     /// The point, in own units, that lies at the position and about which the object turns and grows.
-    double pivotX() const { return pivotX_; }
-    double pivotY() const { return pivotY_; }
     void setPivotX(double x) { setPivot(x, pivotY_); }
     void setPivotY(double y) { setPivot(pivotX_, y); }
     void setPivot(double x, double y);
@@ -76,7 +74,6 @@ public:
     /// 0xRRGGBB, multiplied with what is drawn. On a container it holds for all in it.
     std::uint32_t tint() const { return tint_; }
     void setTint(std::uint32_t tint);
-    Blend blend() const { return blend_; }
     void setBlend(Blend blend);
 
     bool visible() const { return visible_; }

@@ -15,7 +15,6 @@ public:
     /// Corners go round.
     void add(const Texture& texture, const std::array<Corner, 4>& corners);
     void add(const Texture& texture, const Rect& place, std::uint32_t rgb = 0xFFFFFF, double alpha = 1);
-    std::size_t size() const { return pieces_.size(); }
 
     Rect naturalBounds() const override;
     void draw(Painter& painter) const override;

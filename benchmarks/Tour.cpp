@@ -78,7 +78,7 @@ private:
         if (std::getenv("BENCH_EACH")) std::cerr << place_ << ' ' << name << ' ' << value << '\n';
     }
 
-    /// Up to its first picture, which brings the art to the graphics card.
+    /// Up to its first picture, which readies the art for drawing.
     void enter(Application& application, Dispatcher& events, const std::string& room) {
         bool isBuilt = false;
         const auto hearing = events.listen(AppEvent::GAME_SCENE_INITIALIZED, [&] { isBuilt = true; });

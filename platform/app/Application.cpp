@@ -2,12 +2,12 @@
 
 #include "platform/app/Driver.h"
 #include "platform/core/Log.h"
+#include "platform/core/Memory.h"
 #include "platform/core/Mistakes.h"
 #include "platform/core/Random.h"
 
 #include <SDL.h>
 #include <SDL_image.h>
-#include <malloc.h>
 
 #include <ctime>
 #include <iostream>
@@ -49,8 +49,7 @@ Application::Application(Options options, const std::string& title)
       stage_(make<Stage>(options_.width, options_.height, options_.dpi)),
       touches_(*stage_, options_.dpi) {
     options_.offscreen = SDL_GetCurrentVideoDriver() == std::string_view("offscreen");
-    // Pictures go back to the system when they are freed. Left to itself, the heap would keep them as holes.
-    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    keepHeapSmall();
     mistakes().clear();
     if (options_.seed) Random::get().seed(*options_.seed);
     active.changed.add([this](bool now, bool) {

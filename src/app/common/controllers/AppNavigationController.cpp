@@ -1,5 +1,6 @@
 #include "src/app/common/controllers/AppNavigationController.h"
 
+#include "platform/core/Memory.h"
 #include "src/shared/event/app/LoginEvents.h"
 #include "src/shared/event/app/ModuleEvent.h"
 #include "src/shared/event/app/NavigationEvents.h"
@@ -263,6 +264,7 @@ Sequence& AppNavigationController::uncover(Sequence& flow) {
 
 void AppNavigationController::arrive(NavigationState scene, const char* line) {
     navigation->currentState = scene;
+    platform::giveBackMemory();
     logger().debug(line, platform::Loop::current().now() - began_);
 }
 

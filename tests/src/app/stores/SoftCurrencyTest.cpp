@@ -18,8 +18,8 @@ struct SoftCurrency : Shopping {
         wait(0.5);
         hear(UserStoreBundlePurchaseEvent::TYPE, UserGetDataEvent::POWERUPS, UserGetDataEvent::INVENTORY,
              AppEvent::OPEN_HARD_CURRENCY_CASH, AppEvent::OPEN_HARD_CURRENCY_COINS);
-        game->beans.events().listen(AppEvent::OPEN_BUSY_ICON, [this] { isBusy = true; });
-        game->beans.events().listen(AppEvent::CLOSE_BUSY_ICON, [this] { isBusy = false; });
+        ears_->on(game->beans.events(), AppEvent::OPEN_BUSY_ICON, [this] { isBusy = true; });
+        ears_->on(game->beans.events(), AppEvent::CLOSE_BUSY_ICON, [this] { isBusy = false; });
     }
     void answer(const char* user, std::optional<PayloadPowerupSD> won = {}) {
         game->beans.events().dispatch(UserStoreBundlePurchaseResponseEvent(
@@ -30,6 +30,10 @@ struct SoftCurrency : Shopping {
                           POWERUPS = UserGetDataEvent::POWERUPS.text(),
                           INVENTORY = UserGetDataEvent::INVENTORY.text();
     bool isBusy = false;
+
+private:
+    /// They end before the game does, which closes its busy icon once more.
+    const std::shared_ptr<platform::Owner> ears_ = platform::make<platform::Owner>();
 };
 
 TEST_F(SoftCurrency, SendsWhoCannotPayToTheOtherStore) {

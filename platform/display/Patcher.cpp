@@ -28,11 +28,18 @@ std::uint64_t markOf(const Piece& piece, const Surface& surface) {
 
 bool isFull(const Vertex& corner) { return corner.color >> 24 == 255; }
 
-/// The pixel of the piece's part of the picture that is nearest to a place: 0 across, 1 down.
-int texel(const Piece& piece, std::size_t axis, float at) {
+/// What is no number becomes the least.
+int wholeWithin(float value, int least, int most) {
+    if (!(value > static_cast<float>(least))) return least;
+    return value < static_cast<float>(most) ? static_cast<int>(value) : most;
+}
+
+/// The pixel of the piece's part of the picture that is nearest to a place: 0 across, 1 down. An empty part
+/// may lie beside the picture.
+int texel(const Piece& piece, const Surface& surface, std::size_t axis, float at) {
     const auto& region = piece[0].region;
-    return std::max(0,
-                    static_cast<int>(std::min(std::max<float>(at, region[axis]), region[axis + 2] - 1.0F)));
+    const int last = (axis == 0 ? surface.width : surface.height) - 1;
+    return std::clamp(wholeWithin(at, region[axis], region[axis + 2] - 1), 0, last);
 }
 
 /// What an even piece does to a tile.
@@ -56,7 +63,8 @@ Coverage::Kind coverOf(const Piece& piece, Surface& surface, int column, int row
             const float middle = from + s * along + t * down;
             const float half =
                 sReach * std::abs(along) + tReach * std::abs(down) + static_cast<float>(2 << levelOf(piece));
-            return std::pair(texel(piece, axis, middle - half), texel(piece, axis, middle + half));
+            return std::pair(texel(piece, surface, axis, middle - half),
+                             texel(piece, surface, axis, middle + half));
         };
         const auto [left, right] = span(0, a.u, b.u - a.u, d.u - a.u);
         const auto [top, bottom] = span(1, a.v, b.v - a.v, d.v - a.v);
@@ -72,8 +80,8 @@ std::optional<Piece> fringeOf(const Piece& piece, std::size_t side, const Surfac
     const float x = to.x - from.x, y = to.y - from.y;
     if (std::min(std::abs(x), std::abs(y)) < 0.01F) return {};
     if (surface.width > 1) {
-        const int middle =
-            texel(piece, 1, (from.v + to.v) / 2) * surface.width + texel(piece, 0, (from.u + to.u) / 2);
+        const int middle = texel(piece, surface, 1, (from.v + to.v) / 2) * surface.width
+                           + texel(piece, surface, 0, (from.u + to.u) / 2);
         const bool isSolid = from.look & Drawing::Opaque || surface.pixels()[middle * 4 + 3] > 240;
         if (!isSolid || !isFull(from) || !isFull(to)) return {};
     }
@@ -98,9 +106,7 @@ void Patcher::forget() { marks_.assign(static_cast<std::size_t>(across_ * down_)
 Patcher::Tiles Patcher::tilesOf(const Piece& piece) const {
     const auto [left, right] = std::minmax({piece[0].x, piece[1].x, piece[2].x, piece[3].x});
     const auto [top, bottom] = std::minmax({piece[0].y, piece[1].y, piece[2].y, piece[3].y});
-    const auto tile = [](float at, int count) {
-        return static_cast<int>(std::clamp<float>(at / TILE, 0, static_cast<float>(count)));
-    };
+    const auto tile = [](float at, int count) { return wholeWithin(at / TILE, 0, count); };
     constexpr float fringe = 1;
     return {tile(left - fringe, across_), tile(top - fringe, down_), tile(right + fringe + TILE, across_),
             tile(bottom + fringe + TILE, down_)};

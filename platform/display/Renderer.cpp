@@ -163,8 +163,10 @@ struct DraftFrame : Frame {
 
 /// What the graphics card holds for a surface. It goes with the surface, or with the renderer.
 struct Card {
-    Card(const std::shared_ptr<void>& renderer, const Surface& surface, GLint filter)
-        : renderer(renderer), width(roomFor(surface.width)), height(roomFor(surface.height)) {
+    Card(const std::shared_ptr<void>& renderer, const Surface& surface, bool inSoftware, GLint filter)
+        : renderer(renderer),
+          width(inSoftware ? roomFor(surface.width) : surface.width),
+          height(inSoftware ? roomFor(surface.height) : surface.height) {
         glGenTextures(1, &name);
         glBindTexture(GL_TEXTURE_2D, name);
         for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
@@ -193,7 +195,8 @@ struct Card {
     }
 
     /// Graphics in software make a program for each kind of picture, which takes long enough to be seen. So
-    /// all are of one kind: with smaller copies, and no size a power of two.
+    /// all are of one kind: with smaller copies, and no size a power of two. A real card gets no such
+    /// margin: there it would hold whatever was in its memory, and shift the smaller copies.
     static int roomFor(int size) {
         return size <= 2 ? 3 : size + (std::has_single_bit(static_cast<unsigned>(size)) ? 2 : 0);
     }
@@ -262,8 +265,9 @@ struct Renderer::Parts {
     Card& bring(Surface& surface) const {
         auto card = std::static_pointer_cast<Card>(surface.card);
         if (!card || card->renderer.lock() != life) {
-            surface.card = card = std::make_shared<Card>(
-                life, surface, isFrugal ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR);
+            surface.card = card =
+                std::make_shared<Card>(life, surface, patcher.has_value(),
+                                       isFrugal ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR);
             surface.changedFrom = 0;
             surface.changedTo = surface.height;
         }

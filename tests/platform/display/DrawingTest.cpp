@@ -1,5 +1,6 @@
 #include "tests/platform/display/Screen.h"
 
+#include "platform/display/Mesh.h"
 #include "platform/display/Particles.h"
 #include "platform/display/Patcher.h"
 #include "platform/display/Patterns.h"
@@ -301,6 +302,14 @@ TEST_P(Drawn, MixesWhatIsDrawnMuchSmaller) {
     expectNear(screen.at(4, 4), 0x404040);
 }
 
+TEST_P(Drawn, KeepsWhatIsDrawnSmallerInItsPlace) {
+    Screen screen(8, 8, GetParam());
+    std::vector<std::uint8_t> edge;
+    for (int i = 0; i < 64 * 64; ++i) edge.insert(edge.end(), 4, i % 64 < 52 ? 0 : 255);
+    screen.stage->add<Image>(Texture(Picture(64, 64, edge)))->setSize(8, 8);
+    expectNear(screen.at(6, 4), 0x808080);
+}
+
 TEST_P(Drawn, SurvivesPlacesThatMakeNoSense) {
     Screen screen(33, 17, GetParam());
     const auto image = screen.stage->add<Image>(columns({0xFF0000FF, 0xFF0000FF, 0xFF0000FF}, 2));
@@ -309,7 +318,18 @@ TEST_P(Drawn, SurvivesPlacesThatMakeNoSense) {
             image->setPlace({5, 5, size, 10});
             image->setRotation(degrees);
             EXPECT_EQ(screen.at(1, 1), 0U) << size;
+            image->setPlace({-size, -size, 2 * size, 2 * size});
+            screen.draw();
         }
+}
+
+TEST_P(Drawn, ReadsNothingBesideAPictureForAPartThatLiesThere) {
+    Screen screen(40, 40, GetParam());
+    const auto mesh = screen.stage->add<Mesh>();
+    const Texture picture = columns({0xFF0000FF, 0xFF0000FF}, 2);
+    for (double x = 3; x < 30; x += 3) mesh->add(picture.part({x, 1, 4, 4}), Rect{10, 10, 20, 20});
+    mesh->setRotation(10);
+    EXPECT_EQ(screen.at(1, 1), 0U);
 }
 
 TEST(Graphics, InSoftwareShowWhatACardShows) {

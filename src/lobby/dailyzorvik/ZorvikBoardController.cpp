@@ -3,6 +3,7 @@
 #include "src/app/common/sales/Purchase.h"
 #include "src/lobby/dailyzorvik/DailyZorvikEvents.h"
 #include "src/lobby/dailyzorvik/PegPath.h"
+#include "src/net/Refusal.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/service/rest/sd/PrizeRecords.h"
 
@@ -59,7 +60,7 @@ void ZorvikBoardController::onDropped(const Json& reply, const HttpAnswer& answe
 void ZorvikBoardController::onFailed(const HttpAnswer& fault) {
     logger().warn("User failed to drop the chip: {0}", fault.error);
     // A paid chip is tried again at the next tap, unless the server says that there is none.
-    if (fault.status >= 400 && fault.status < 500) board->chipPaidBy.clear();
+    if (isRefusal(fault.status)) board->chipPaidBy.clear();
     dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_FAILED);
 }
 

@@ -1,5 +1,6 @@
 #include "src/payment/gplay/GPlayPaymentController.h"
 
+#include "src/net/Refusal.h"
 #include <utility>
 
 namespace bingo::tolvane_internal {
@@ -15,9 +16,6 @@ GPlayTransaction transactionOf(const Json& purchase) {
     paid.identifier = Json::parse(paid.purchaseData)["productId"].text();
     return paid;
 }
-
-/// An old session, a time limit and "too many requests" say nothing about the purchase.
-bool isRefusal(int status) { return status / 100 == 4 && status != 401 && status != 408 && status != 429; }
 
 } // namespace
 

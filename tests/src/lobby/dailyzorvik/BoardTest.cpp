@@ -145,7 +145,11 @@ TEST_F(ChipPlay, AFreeChipThenABoughtOneThatIsNotPaidTwice) {
           "until store_buy",
           "tap store_buy",
           FAILED,
-          "wait 1", //
+          "wait 1",
+          R"(servers {"fault": {"route": "drop_chip", "status": 429}})", //
+          "tap left",
+          FAILED,
+          "wait 1",
           "tap middle",
           DROPPED,
           "log at position middle, with tier 2",

@@ -96,9 +96,11 @@ const Plugin quitGameWarningPlugin = {.init = QuitGameWarningPluginEvent::INIT_Q
 void askBeforeQuitting(platform::Flow& flow, std::string_view exitLocation, std::function<void()> quit,
                        std::function<void()> stay) {
     flow.dispatch(AppEvent::OPEN_QUIT_GAME_WARNING, std::string(exitLocation))
+        .call([] {}) // the wait listens from here on, and so doesn't hear its own question
         .waitFor(*confirmationOf(exitLocation))
         .orElse(QuitGameWarningEvent::CANCEL, std::move(stay))
         .orElse(InitErrorFor(quitGameWarningPlugin.init), [] {})
+        .orElse(AppEvent::OPEN_QUIT_GAME_WARNING, [] {})
         .orElse(AppEvent::LOG_IN_OUT, [] {})
         .call(std::move(quit))
         .start();

@@ -85,6 +85,19 @@ TEST_F(Settings, InARoundTheWarningComesFirst) {
     EXPECT_FALSE(soonSees("popupOverlay"));
 }
 
+TEST_F(Settings, OnlyTheLastQuestionIsAnswered) {
+    enter();
+    model<NavigationModel>().isPlayingGame = true;
+    // The header's button can be reached over the warning.
+    for (const char* way : {"btn_fb", "lobbyBtn", "btn_fb"}) {
+        ask(AppEvent::OPEN_SETTINGS);
+        tap(way);
+        EXPECT_TRUE(soonSees("quit_btn"));
+    }
+    tap("quit_btn");
+    EXPECT_THAT(since(), ElementsAre(COMMIT, LOG_OUT));
+}
+
 TEST_F(Settings, TheInvitationNeverComesBack) {
     enter();
     const struct {

@@ -23,7 +23,8 @@ public:
 
     void initialize() override {
         view->setName("invitation");
-        view->add<PopupBackground>(design().x, design().y, textureAtlas["blue_border"],
+        // A frame of whole tiles: part of one would stick out of a corner.
+        view->add<PopupBackground>(1880, 1080, textureAtlas["blue_border"],
                                    textureAtlas["blue_border_corner"], textureAtlas["background"]);
         add(PICTURES);
         for (int row = 0; row < 4; ++row) {

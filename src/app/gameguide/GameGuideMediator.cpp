@@ -37,7 +37,7 @@ std::vector<Pattern::Cells> usualPatterns() {
 /// GameGuidePhoneSkin and GameGuideTabletSkin in one: they differ in their height and their cards.
 class BaseGameGuideSkin final : public FramedPopup {
 public:
-    Point design() const override { return {WIDTH, screenModel->isPhone() ? 1050.0 : 1240.0}; }
+    Point design() const override { return {WIDTH, screenModel->isPhone() ? 1040.0 : 1240.0}; }
     Rect placeOnCanvas() const override { return belowBand(254); }
 
     void initialize() override {

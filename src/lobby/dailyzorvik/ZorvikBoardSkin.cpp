@@ -31,7 +31,7 @@ void Self::initialize() {
     addBackground(textureAtlas["pop_up_background"]);
     now_.content = view->add<Container>();
     now_.content->setPosition(INSET, INSET);
-    addFrame("yellow_border_corner", "yellow_border");
+    addFrame("yellow_border_corner", "yellow_border", 42); // so that no tile sticks out of a corner
 
     now_.controls = view->add<Container>();
     now_.controls->add(addCloseButton(View::CLOSE_CLICKED));

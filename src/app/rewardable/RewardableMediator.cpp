@@ -51,13 +51,13 @@ private:
     void onClaimed() {
         logger().debug("Server responded to rewardable user claim");
         dispatch(MessageEvent::DELETE, link_->id);
-        close();
+        clickAndClose();
     }
     void onRefused() {
         logger().debug("A rest error shows up when attempting to claim rewardable");
         isRefused_ = true;
         dispatch(MessageEvent::DELETE, link_->id);
-        isReward(*link_) ? skin->setState(RewardableViewState::ALREADY_CLAIMED) : close();
+        isReward(*link_) ? skin->setState(RewardableViewState::ALREADY_CLAIMED) : clickAndClose();
     }
 
     Inject<IMainUserModel> mainUser{this};

@@ -60,12 +60,14 @@ public:
         // clang-format on
     }
 
-    void setResult(const Texture& picture) { result_->setTexture(picture); }
+    void setResult(const Texture& picture) {
+        yellow_.stop(0); // of an earlier one
+        result_->setTexture(picture);
+    }
     void startRolling() { roll_.play(); }
     void playYellowGlow() { yellow_.play(); }
     void reset() {
         roll_.pause();
-        yellow_.stop(0);
         clip_->setAlpha(0);
         result_->setAlpha(0);
     }

@@ -35,6 +35,9 @@ void GPlayPaymentController::postConstruct() {
     on(Steps::CREATE_USER_NONCE, &GPlayPaymentController::createUserNonce);
     on(Steps::REQUEST_PURCHASE, &GPlayPaymentController::requestPurchase);
     on(Steps::VALIDATE_TRANSACTION, &GPlayPaymentController::validateTransaction);
+    for (const auto& answer : {Store::PURCHASE_COMPLETE, Store::PURCHASE_CANCELED,
+                               Store::PURCHASE_ITEM_ALREADY_OWNED, Store::PURCHASE_ERROR})
+        on(store->notices, answer, &GPlayPaymentController::onPurchaseAnswer);
 }
 
 // Prices
@@ -137,28 +140,31 @@ void GPlayPaymentController::resolveConflict(const GPlayTransaction& wanted) {
 }
 
 void GPlayPaymentController::requestPurchase(const Step& step) {
-    const auto onAnswer = [this, currentTransaction = step.data](const StoreNotice& answer) mutable {
-        if (answer.is(Store::PURCHASE_COMPLETE)) {
-            currentTransaction.init(answer.data);
-            logger.info("[TOLVANE] Successful purchase: {0}",
-                        currentTransaction.identifier + ", order " + currentTransaction.orderId());
-            tell(Internal::GOOD_PURCHASE_COMPLETE);
-            return dispatch(Steps::VALIDATE_TRANSACTION, currentTransaction);
-        }
-        if (answer.is(Store::PURCHASE_CANCELED)) {
-            logger.info("[TOLVANE] Purchase canceled");
-            return endBuy(Internal::GOOD_PURCHASE_CANCELLED);
-        }
-        logger.error(answer.is(Store::PURCHASE_ERROR) ? "[TOLVANE] Purchase Error transaction_identifier={0}"
-                                                      : "[TOLVANE] Purchase Error : Item already owned",
-                     currentTransaction.identifier);
-        endBuy(Internal::GOOD_PURCHASE_FAILED);
-    };
-    EventHandler::once(*this, store->notices,
-                       {Store::PURCHASE_COMPLETE, Store::PURCHASE_CANCELED,
-                        Store::PURCHASE_ITEM_ALREADY_OWNED, Store::PURCHASE_ERROR},
-                       EventHandler::NO_LIMIT, onAnswer);
+    currentTransaction_ = step.data;
     store->requestPurchase(step.data.identifier, step.data.nonce);
+}
+
+void GPlayPaymentController::onPurchaseAnswer(const StoreNotice& answer) {
+    std::optional<GPlayTransaction> asked = std::exchange(currentTransaction_, {});
+    if (!asked) { // A payment may still go through when its buy has been given up.
+        if (config && answer.is(Store::PURCHASE_COMPLETE))
+            inTurn([this, late = answer.data] { recover(Json::List(1, late), false); });
+        return;
+    }
+    if (answer.is(Store::PURCHASE_COMPLETE)) {
+        asked->init(answer.data);
+        logger.info("[TOLVANE] Successful purchase: {0}", asked->identifier + ", order " + asked->orderId());
+        tell(Internal::GOOD_PURCHASE_COMPLETE);
+        return dispatch(Steps::VALIDATE_TRANSACTION, *asked);
+    }
+    if (answer.is(Store::PURCHASE_CANCELED)) {
+        logger.info("[TOLVANE] Purchase canceled");
+        return endBuy(Internal::GOOD_PURCHASE_CANCELLED);
+    }
+    logger.error(answer.is(Store::PURCHASE_ERROR) ? "[TOLVANE] Purchase Error transaction_identifier={0}"
+                                                  : "[TOLVANE] Purchase Error : Item already owned",
+                 asked->identifier);
+    endBuy(Internal::GOOD_PURCHASE_FAILED);
 }
 
 void GPlayPaymentController::validateTransaction(const Step& step) {

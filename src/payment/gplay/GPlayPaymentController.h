@@ -43,6 +43,7 @@ private:
     void createUserNonce(const Step& step);
     void resolveConflict(const GPlayTransaction& wanted);
     void requestPurchase(const Step& step);
+    void onPurchaseAnswer(const StoreNotice& answer);
     void validateTransaction(const Step& step);
 
     void settle(const GPlayTransaction& paid, std::function<void(Fate)> then);
@@ -58,6 +59,8 @@ private:
     platform::Inject<IMobileStore> store{this};
     platform::Inject<GPlayPaymentModel> model{this};
     std::deque<std::function<void()>> turns_;
+    /// The one for which the store's sheet is up.
+    std::optional<GPlayTransaction> currentTransaction_;
     /// The open buy has finished an older purchase to get at a nonce. It does that once.
     bool hasSettledOlder_ = false;
 };

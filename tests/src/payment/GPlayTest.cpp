@@ -58,6 +58,8 @@ const Break BREAKS[] = {
      "buyFail", 0, 0},
     {"SheetEmpty", "", R"("call": "requestPurchase", "notice": "PURCHASE_COMPLETE", "text": "{}")", "buyFail",
      0, 0},
+    {"SheetErrorAndThenPaid", "", R"("call": "requestPurchase", "notice": "PURCHASE_ERROR", "done": true)",
+     "buyFail", 55, 55},
     {"EndsOnTheSheet", "", "", "", 0, 0, "none"},
     {"Validation403", R"("route": "orders", "status": 403)", "", "buyFail", 0, 55},
     {"Validation503Once", R"("route": "orders", "status": 503, "done": true)", "", "buySuccess", 55, 55},
@@ -113,6 +115,21 @@ TEST_F(GPlay, OnlyARefusalThrowsAPendingPurchaseAway) {
     EXPECT_TRUE(pending().items().empty());
     EXPECT_EQ(gained(), 0);
     EXPECT_THAT(log.text, HasSubstr("Getting rid of it. transaction_identifier=cash55"));
+}
+
+TEST_F(GPlay, AStartTriesAllThatIsPendingAndThrowsAtMostOneAway) {
+    restart(fault(R"("call": "requestConsumption", "notice": "CONSUMPTION_FAILURE", "times": 2)"));
+    buyBy("store_buy", "cash20");
+    buyBy("store_buy", "cash120");
+    order(fault(R"("route": "orders", "status": 404)"));
+    buyBy("store_buy", "cash55");
+    ASSERT_EQ(pending().items().size(), 3u);
+
+    order(fault(R"("route": "orders", "status": 403, "times": 2)"));
+    restart();
+    EXPECT_EQ(gained(), 195);
+    ASSERT_EQ(pending().items().size(), 1u);
+    EXPECT_THAT(pending()[0]["purchaseData"].text(), HasSubstr("cash120"));
 }
 
 TEST_F(GPlay, APhoneThatCantKeepAPurchaseMakesNone) {

@@ -94,6 +94,9 @@ TEST_F(SoftCurrency, RollsWhatAPackHolds) {
     EXPECT_TRUE(soonSees("friends_daub/gain/15"));
     wait(3.6);
     EXPECT_TRUE(sees("powerups_3") && !sees("result"));
+    EXPECT_TRUE(sees("yellow_overlay#3")) << "the last glow outlasts the pictures";
+    wait(0.7);
+    EXPECT_FALSE(sees("yellow_overlay"));
 }
 
 TEST_F(SoftCurrency, RollsNothingIfNoKindIsInUse) {

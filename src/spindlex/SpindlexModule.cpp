@@ -43,14 +43,16 @@ void SpindlexModule::preDestroy() {
 void SpindlexModule::init() {
     logger().debug("Spindlex Module > init(); ");
     using Bundle = FileBundleToLoadEvent;
-    const auto onBundle = [this](const Bundle::Type& type, auto handler) {
-        on(type, [=](const Bundle& bundle) {
-            if (bundle.id == BUNDLE) handler(bundle.progressPercent);
-        });
-    };
-    onBundle(Bundle::PROGRESS, [this](double share) { report(share / 4); });
-    onBundle(Bundle::COMPLETE, [this](double) { onFileBundleLoaded(); });
-    onBundle(Bundle::FAILED, [this](double) { fail(); });
+    // Until the atlas is there, whatever loads moves the curtain.
+    on(Bundle::PROGRESS, [this](const Bundle& any) {
+        if (progress_ == 0) report(any.progressPercent / 4);
+    });
+    on(Bundle::COMPLETE, [this](const Bundle& bundle) {
+        if (bundle.id == BUNDLE) onFileBundleLoaded();
+    });
+    on(Bundle::FAILED, [this](const Bundle& bundle) {
+        if (bundle.id == BUNDLE) fail();
+    });
     on(SpindlexAssetsEvent::PROGRESS, [this](const DataEvent<double>& share) { report(share.data); });
     on(SpindlexAssetsEvent::COMPLETE, &SpindlexModule::spindlexAssetsLoadComplete);
     on(SpindlexAssetsEvent::FAILED, [this](const DataEvent<std::string>& file) {

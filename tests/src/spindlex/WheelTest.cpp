@@ -195,6 +195,37 @@ TEST_F(PrizeWheel, AnotherTurnNeedsItsPriceAndTheServersWord) {
     EXPECT_EQ(underPointer(), "20");
 }
 
+TEST_F(PrizeWheel, ATurnThatCostsCoinsIsJudgedByTheCoinsAlone) {
+    enter({100, 5});
+    game->say(AppEvent::CLEAR_SPINDLEX);
+    model<IGoodBundlesModel>().registerGoodBundle({.id = "sx_play_again_classic_bingo", .coins_cost = 25});
+    servers->enter();
+    hear(AppEvent::OPEN_HARD_CURRENCY_COINS, UserSpindlexPurchasesAnotherSpinEvent::TYPE);
+    InventoryVO& has = model<IMainUserModel>().inventory;
+    has.cash = 1000, has.coins = 24;
+    spin();
+    tap("playAgain");
+    EXPECT_THAT(since(), ElementsAre(AppEvent::OPEN_HARD_CURRENCY_COINS.text()));
+    has.cash = 0, has.coins = 25;
+    tap("playAgain");
+    EXPECT_THAT(since(), ElementsAre(UserSpindlexPurchasesAnotherSpinEvent::TYPE.text()));
+}
+
+TEST_F(PrizeWheel, TheItemsOfAVisitLeaveWithThePlayerInTheOrderOfTheirClaims) {
+    enter({20, 65, 40, 25, 85, 5});
+    model<IMainUserModel>().inventory.cash = 1000;
+    for (int spins = 0; spins < 4; ++spins) {
+        spin();
+        tap("playAgain");
+    }
+    spin();
+    tap("collect");
+    std::vector<std::string> claimed;
+    for (auto& claim : servers->claims) claimed.push_back(claim["collection_item_id"]);
+    EXPECT_THAT(claimed, testing::SizeIs(3));
+    EXPECT_EQ(left, claimed);
+}
+
 TEST_F(PrizeWheel, ShowsNoPrizeThatWasNotGranted) {
     enter({20, 65});
     const auto unlocked = [this] {

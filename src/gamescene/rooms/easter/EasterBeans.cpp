@@ -82,16 +82,14 @@ struct EasterCardContainerMediator final : DropMediator {
 /// Both EasterBallDrawerPhoneSkin and EasterBallDrawerTabletSkin.
 struct EasterBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
-        const auto around = [this](double size) { return Rect{firstSlot().x, firstSlot().y, size, size}; };
-        const auto glow = above->effect("glow", around(byLayout(200, 132)));
-        const auto leaves = above->effect("explosion_feuille", around(byLayout(80, 58)));
+        const auto around = [this](Point size) { return Rect{firstSlot().x, firstSlot().y, size.x, size.y}; };
+        const auto glow = above->effect("glow", around(byLayout<Point>({200, 200}, {132, 132})));
+        const auto leaves = above->effect("explosion_feuille", around(byLayout<Point>({81, 80}, {58, 59})));
         effect.set(glow, {.alpha = 1}).at(0.01).to(glow, 0.3, {.size = byLayout(288, 190)}, cubicIn);
         effect.at(0.3).to(glow, 0.15, {.alpha = 0});
-        effect.at(0.2)
-            .set(leaves, {.alpha = 1})
-            .at(0.21)
-            .to(leaves, 0.3, {.size = byLayout(304, 220)}, cubicIn);
-        effect.at(0.5).to(leaves, 0.15, {.size = byLayout(360, 260), .alpha = 0});
+        effect.at(0.2).set(leaves, {.alpha = 1});
+        effect.at(0.21).to(leaves, 0.3, {.size = byLayout<Aims>({304, 302}, {220, 219})}, cubicIn);
+        effect.at(0.5).to(leaves, 0.15, {.size = byLayout<Aims>({360, 359}, {260, 259}), .alpha = 0});
     }
 };
 

@@ -139,6 +139,8 @@ class BasePowerUpYstrelAnimationSkin final : public BasePowerUpAnimationSkin {
 
         const auto explosion = scenery->effect("explosion", middle);
         Burst big = SLOW_BURST;
+        big.grown = byLayout<Point>({292, 310}, {293, 313});
+        big.swollen = byLayout<Point>({311, 332}, {313, 333});
         big.glowStart = byLayout(114, 144);
         big.glowGrown = byLayout(318, 400);
         ending_.at(0.7).add(burst(explosion, scenery->effect("glow", middle), big));

@@ -7,18 +7,19 @@
 namespace bingo {
 
 void EndOfRoundOffersLoader::postConstruct() {
-    const auto adsAreThrough = [this] {
-        hasAds_ = true;
-        checkForTearDown();
+    const auto note = [this](bool& fact) {
+        return [this, &fact] {
+            fact = true;
+            checkForTearDown();
+        };
     };
-    on(AdsResponseEvent::TYPE, adsAreThrough);
-    on(RestErrorFor::TYPE, [adsAreThrough](const RestServiceErrorEvent& error) {
-        if (RestErrorFor(AdsEvent::TYPE)(error)) adsAreThrough();
+    on(AdsResponseEvent::TYPE, note(hasAds_));
+    on(RestErrorFor::TYPE, [noteFailure = note(haveAdsFailed_)](const RestServiceErrorEvent& error) {
+        if (RestErrorFor(AdsEvent::TYPE)(error)) noteFailure();
     });
-    on(TransactionEvent::INITIALIZATION_COMPLETE, [this] {
-        hasSales_ = true;
-        checkForTearDown();
-    });
+    on(StartupEvent::STARTUP_REST_SERVICES_BEGIN, [this] { haveAdsFailed_ = false; });
+    on(StartupEvent::STARTUP_REST_SERVICES_COMPLETE, note(isStartupOver_));
+    on(TransactionEvent::INITIALIZATION_COMPLETE, note(hasSales_));
     on(EndOfRoundOffersResponseEvent::TYPE, [this](const EndOfRoundOffersResponseEvent& answer) {
         bundles_ = answer.data;
         checkForTearDown();
@@ -26,7 +27,9 @@ void EndOfRoundOffersLoader::postConstruct() {
 }
 
 void EndOfRoundOffersLoader::checkForTearDown() {
-    if (!hasSales_ || !hasAds_ || !bundles_) return;
+    // A start-up that fails is tried again, and asks for the ads once more.
+    const bool areAdsSettled = hasAds_ || (haveAdsFailed_ && isStartupOver_);
+    if (!hasSales_ || !areAdsSettled || !bundles_) return;
     registerOfferFromSale(SaleScope::END_OF_ROUND);
     registerOfferFromSale(SaleScope::TIMED_END_OF_ROUND);
     for (const GoodBundleSD& bundle : *bundles_) registerOfferFromBundle(bundle);

@@ -24,7 +24,7 @@ private:
     Inject<IMobileAppConfigModel> config{this};
 
     std::optional<std::vector<GoodBundleSD>> bundles_;
-    bool hasSales_ = false, hasAds_ = false;
+    bool hasSales_ = false, hasAds_ = false, haveAdsFailed_ = false, isStartupOver_ = false;
 };
 
 } // namespace bingo

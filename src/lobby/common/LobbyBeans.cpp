@@ -23,10 +23,10 @@ namespace {
 BeanList boots(const platform::Beans&) {
     // clang-format off
     return {
-        make<PluginBoot>(mailboxPlugin),
-        make<DailyZorvikBoot>(dailyZorvikPlugin),
         make<PluginBoot>(offersPlugin),
         make<PluginBoot>(starterPackPlugin),
+        make<DailyZorvikBoot>(dailyZorvikPlugin),
+        make<PluginBoot>(mailboxPlugin),
         make<PluginBoot>(welcomePlugin),
     };
     // clang-format on

@@ -96,6 +96,11 @@ private:
 
     void onChestOpeningResponse(const UserChestOpeningResponseEvent& answer) {
         isChoosing_ = false;
+        std::string owned;
+        for (const CollectionItemPtr& item : collections->collectionItemList)
+            owned += "\n" + item->id + " : " + std::to_string(item->quantity.get());
+        logger().debug("Collection items:{0}", owned);
+
         std::vector<LockVO> locks;
         for (const ChestContentSD& content : answer->chest_contents) {
             locks.push_back(createLockVo(content, true));

@@ -205,7 +205,6 @@ void BaseMysteryLocksSkin::openLocks(std::vector<LockVO> contents) {
     contents_ = std::move(contents);
     isOpening_ = true;
     buttons_->removeAll();
-    outOfKeys_->setVisible(false);
     opening_->setVisible(true);
     pageIndex_ == 0 ? openPage() : changePage(0);
 }

@@ -217,6 +217,7 @@ void CarouselSkin::moveComplete(Way way) {
 
 void CarouselSkin::onCentreTapped() {
     if (isMoving_ || rooms.empty() || stateOf(roomAt(centre_)) != RoomState::OPEN) return;
+    for (Timeline& motion : moves_) motion.pause();
     view->dispatch(Event(CarouselViewEvent::CLICK_PLAY));
 }
 

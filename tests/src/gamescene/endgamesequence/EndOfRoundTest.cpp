@@ -212,6 +212,20 @@ TEST_F(EndOfRound, LocksArePaidWithWhatIsShownAndSurviveARefusal) {
     EXPECT_EQ(ends, 1);
 }
 
+TEST_F(EndOfRound, OnlyWhatTheServerPutIntoTheLocksIsCredited) {
+    std::vector<std::string> credited;
+    listen(CollectionItemsEvent::CHEST_UNLOCK, [&](const DataEvent<std::vector<CollectionItemPtr>>& won) {
+        for (const CollectionItemPtr& item : won.data) credited.push_back(item->id);
+    });
+    owned() = {.keys = 2};
+    finish({.chests = 3});
+    collect();
+    tap("keys_only");
+    answerOpening(R"([{"random_collection_items": {"classic_bingo_teapot": 5}},
+                      {"random_collection_items": {"classic_bingo_teapot": 1}}])");
+    EXPECT_THAT(credited, ElementsAre("classic_bingo_teapot", "classic_bingo_teapot"));
+}
+
 TEST_F(EndOfRound, WinningsAreNotCountedTwice) {
     finish({.coins = 400, .keys = 1, .chests = 1});
     owned() = {.coins = 2150, .keys = 3};
@@ -346,6 +360,24 @@ TEST_F(EndOfRound, ABundleCountsAsBoughtWhenTheServerSaysSo) {
     EXPECT_FALSE(isBusy || soonSees("popupOverlay"));
 }
 
+TEST_F(EndOfRound, ABundleWithTwoPricesCostsCash) {
+    hear(AppEvent::OPEN_HARD_CURRENCY_CASH);
+    showOffer({.id = "keys",
+               .bundle = std::make_shared<GoodBundleVO>(GoodBundleVO{.cash_cost = 3, .coins_cost = 1}),
+               .currency = "cash"});
+    owned().cash = 2;
+    tap("btn_Green");
+    EXPECT_THAT(since(), ElementsAre("AppEvent.OPEN_HARD_CURRENCY_CASH"));
+    EXPECT_THAT(asked, IsEmpty());
+
+    owned().cash = 3;
+    tap("btn_Green");
+    ASSERT_EQ(asked.size(), 1u);
+    EXPECT_EQ(field("source"), "cash");
+    send(UserStoreBundlePurchaseResponseEvent());
+    EXPECT_EQ(ends, 1);
+}
+
 TEST_F(EndOfRound, ATimedOfferEndsByItself) {
     showOffer({.id = "hurry", .isTimed = true, .currency = std::string(EndOfRoundOffersType::HARD_CURRENCY)});
     pass(5);
@@ -382,9 +414,12 @@ TEST_F(EndOfRound, OffersAreGatheredOnceWhateverComesFirst) {
     model<SaleModel>().setSaleList(sales);
     auto& offers = model<EndOfRoundOffersModel>();
 
+    refuse(AdsEvent("123"), 500); // with the rest of a first start-up
+    send(Event(StartupEvent::STARTUP_REST_SERVICES_BEGIN));
     send(EndOfRoundOffersResponseEvent(
         std::vector<GoodBundleSD>{{.id = "keys", .cash_cost = 3, .coins_cost = 900}, {.id = "no_ad"}}));
     send(Event(TransactionEvent::INITIALIZATION_COMPLETE));
+    send(Event(StartupEvent::STARTUP_REST_SERVICES_COMPLETE));
     model<AdsModel>().addAd(
         std::make_shared<AdVO>("1", "Keys!", AdPositionEnum::END_OF_ROUND, "KEYS", "http://host/k.png"));
     send(AdsResponseEvent());
@@ -398,6 +433,15 @@ TEST_F(EndOfRound, OffersAreGatheredOnceWhateverComesFirst) {
     offers.removeOfferById("keys");
     send(Event(TransactionEvent::INITIALIZATION_COMPLETE));
     EXPECT_FALSE(offers.getRandomOffer(false));
+
+    game->beans.remove(model<EndOfRoundOffersLoader>());
+    game->beans.add(make<EndOfRoundOffersLoader>());
+    send(Event(TransactionEvent::INITIALIZATION_COMPLETE));
+    send(EndOfRoundOffersResponseEvent());
+    refuse(AdsEvent("123"), 500);
+    EXPECT_FALSE(offers.getRandomOffer(false));
+    send(Event(StartupEvent::STARTUP_REST_SERVICES_COMPLETE));
+    EXPECT_TRUE(offers.getRandomOffer(false)) << "ads that won't come are not waited for";
 }
 
 } // namespace

@@ -23,14 +23,12 @@ TEST_F(LobbyEntry, LeadsIntoARoomAndBackWithFreshData) {
 }
 
 TEST_F(LobbyEntry, DoesNotWaitForWhatIsOptionalAndTakesItLate) {
-    play({"until guest_btn", "tap guest_btn", "until lobby_state 14", TO_LOBBY, "until P_gold", "wait 9",
-          "tap next_room", "until tullix/ribbon_feat 1"},
+    play({"until guest_btn", "tap guest_btn", "until lobby_state 14", TO_LOBBY, "until P_gold"},
          [](BackEnds& servers) {
              servers.control({{"player", {{"meters", {{"classic_bingo", 2}}}}}});
-             servers.settings["featured_room_id"] = "tullix";
-             for (const char* route : {"/version", "/summary", "/ads", "/spindlex_progressions"})
+             for (const char* route :
+                  {"/version", "/summary", "/ads", "/spindlex_progressions", "/disabled_mixpanel_events"})
                  servers.faults.push_back({.route = route, .delay = 16});
-             servers.faults.push_back({.route = "/settings", .times = 3, .delay = 16});
          });
 }
 

@@ -25,7 +25,7 @@ void StartupAppServicesCtrl::postConstruct() {
     add<GoodBundlesResponseEvent>(GoodBundlesEvent(), goodBundles.get(),
                                   &IGoodBundlesModel::registerGoodBundle);
     add<AdsResponseEvent>(AdsEvent(config->FBappId), this, &Self::addAd, Need::Optional);
-    add<SettingsResponseEvent>(SettingsEvent(store), Need::Optional);
+    add<SettingsResponseEvent>(SettingsEvent(store)); // the refill and the partners read them only once
     add<EndOfRoundOffersResponseEvent>(EndOfRoundOffersEvent(store), Need::Optional);
 
     on(StartupEvent::STARTUP_REST_SERVICES_BEGIN, &Self::begin);
@@ -138,7 +138,6 @@ void SettingsCtrl::postConstruct() {
 
 void AnnouncementController::postConstruct() {
     on(StartupEvent::STARTUP_REST_SERVICES_COMPLETE, &AnnouncementController::markRoom);
-    on(SettingsResponseEvent::TYPE, &AnnouncementController::markRoom, -1); // they may come late
     on(SettingResponseEvent::TYPE, &AnnouncementController::onSetting);
 }
 

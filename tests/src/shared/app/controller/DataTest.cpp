@@ -117,6 +117,13 @@ TEST_F(Data, ASecondTryAsksForWhatIsMissing) {
     EXPECT_EQ(the<RoomModel>().rooms.size(), getValues<RoomEnum>().size());
 }
 
+TEST_F(Data, NothingStartsWithoutTheSettings) {
+    practice.backEnds->faults = {{.route = "/settings", .status = 404}};
+    EXPECT_EQ(after(StartupEvent::STARTUP_REST_SERVICES_BEGIN), "failed ");
+    EXPECT_EQ(after(StartupEvent::STARTUP_REST_SERVICES_BEGIN), "complete ");
+    EXPECT_NE(the<SettingsModel>().getSettingById(SettingEnum::ENERGY_AUTOREFILL_PERIOD), "");
+}
+
 TEST_F(Data, RoomsAndAdsForOthersAreLeftOut) {
     after(RoomsResponseEvent(Json::parse(R"({"rooms": [
         {"id": "tullix", "availability": "active", "index": 3}, {"id": "dravel", "availability": "hidden"},

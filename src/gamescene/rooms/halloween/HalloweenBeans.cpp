@@ -91,7 +91,7 @@ class HalloweenEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
         if (cell.place == FREE_CELL)
             hideAnimation.at(0).add(addGhost(cell, 4.0 / 3));
         else
-            hideAnimation.at(0.1).to(cell.addNumber(), 0.02, {.alpha = 0});
+            hideAnimation.at(0.1).to(cell.addNumber("number_", 107), 0.02, {.alpha = 0});
         for (const auto& [place, time] : DAUBS)
             if (place == cell.place) demo.at(time).add(hideAnimation);
     }

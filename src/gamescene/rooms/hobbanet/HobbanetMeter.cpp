@@ -52,7 +52,8 @@ void BasePowerUpHobbanetAnimationSkin::createLock(Scenery& panel, int number) {
 
     const double start = 1 + 0.1 * (5 - number);
     gleams_.at(start).to(gleam, 0.2, {.alpha = 1}, quintIn).to(lock, 0.2, {.y = LOCKS_Y - 9}, quintIn);
-    gleams_.to(green, 0.01, {.alpha = 0}, quintIn);
+    // A call, which a replay doesn't undo: the last lock must not turn green before it has opened.
+    gleams_.call([green] { green->setAlpha(0); });
     gleams_.at(start + 0.2).to(gleam, 0.2, {.alpha = 0}, quintIn).to(lock, 0.2, {.y = LOCKS_Y}, quintIn);
 }
 

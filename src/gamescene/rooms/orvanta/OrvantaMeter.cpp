@@ -42,7 +42,7 @@ void BasePowerUpOrvantaAnimationSkin::createItem(Scenery& panel, int number) {
     panel.picture("cache_card", {pocketX, POCKET_Y + 8, 74, 54}, Pivot::CENTRE);
     const auto card = panel.effect(name, {holderX, HOLDER_Y, width, 76});
     const auto pocketGlow = panel.effect("cache_glow", {pocketX, POCKET_Y + 8, 90, 70});
-    const double rest = blank->y(), popped = rest - byLayout(47, 54), lift = byLayout(24, 27);
+    const double rest = blank->y(), popped = rest - byLayout(47, 54);
     const auto glow = panel.effect("card_glow", {pocketX, popped, 82, 76});
     panel.picture("support_card", {holderX, HOLDER_Y + 39, width + 4, 18}, Pivot::CENTRE);
 
@@ -54,16 +54,25 @@ void BasePowerUpOrvantaAnimationSkin::createItem(Scenery& panel, int number) {
     life.at(0.45).to(blank, 0.01, {.alpha = 0}).to(glow, 0.2, {.x = holderX, .y = HOLDER_Y});
     life.at(0.65).to(glow, 0.1, {.alpha = 0}).to(card, 0.01, {.alpha = 1});
     life.at(0.75).label("END");
-    life.at(0.76).to(card, 0.2, {.y = HOLDER_Y - lift, .alpha = 0}, cubicIn);
-    life.at(0.96).to(blank, 0.01, {.y = rest - lift}, cubicIn);
+    life.at(0.76).to(card, 0.2, {.y = HOLDER_Y - lift(), .alpha = 0}, cubicIn);
+    life.at(0.96).to(blank, 0.01, {.y = rest - lift()}, cubicIn);
     life.at(0.97).to(blank, 0.15, {.y = rest, .alpha = 1}, cubicOut);
     life.at(1.2).label("FINISHED");
 
-    const double hop = 1.2 + 0.1 * (5 - number);
-    hops_.at(hop)
-        .to({card, glow}, 0.15, {.y = HOLDER_Y - lift}, cubicIn)
-        .to(glow, 0.15, {.alpha = 1}, cubicIn);
-    hops_.at(hop + 0.15).to({card, glow}, 0.1, {.y = HOLDER_Y}).to(glow, 0.1, {.alpha = 0});
+    hoppers_.at(static_cast<std::size_t>(number - 1)) = {card, glow};
+}
+
+/// Written anew each time: a replay would put the cards back where the first wave found them, which is in the
+/// air if the power-up was used before it came.
+void BasePowerUpOrvantaAnimationSkin::playHops() {
+    hops_.kill();
+    for (double start = 1.6; const auto& [card, glow] : hoppers_) {
+        hops_.at(start).to({card, glow}, 0.15, {.y = HOLDER_Y - lift()}, cubicIn);
+        hops_.to(glow, 0.15, {.alpha = 1}, cubicIn);
+        hops_.at(start + 0.15).to({card, glow}, 0.1, {.y = HOLDER_Y}).to(glow, 0.1, {.alpha = 0});
+        start -= 0.1;
+    }
+    hops_.play();
 }
 
 void BasePowerUpOrvantaAnimationSkin::createGlows(Scenery& panel) {
@@ -77,7 +86,7 @@ void BasePowerUpOrvantaAnimationSkin::createGlows(Scenery& panel) {
 void BasePowerUpOrvantaAnimationSkin::playStep(int value, Timeline&) {
     if (value < 100) return;
     sweep_.play();
-    hops_.play();
+    playHops();
 }
 
 } // namespace bingo

@@ -13,7 +13,11 @@ class BasePowerUpOrvantaAnimationSkin final : public BasePowerUpAnimationSkin {
 
     void createItem(Scenery& panel, int number);
     void createGlows(Scenery& panel);
+    void playHops();
+    double lift() const { return byLayout(24, 27); }
 
+    /// Of each item, from the left: its letter card and that card's glow.
+    std::array<std::pair<Scenery::Picture, Scenery::Picture>, 4> hoppers_;
     platform::Timeline sweep_{this}, hops_{this};
 };
 

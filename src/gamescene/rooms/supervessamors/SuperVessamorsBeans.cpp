@@ -69,7 +69,8 @@ class SuperVessamorsEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
         const Ice ice(cell, isOnTrack);
         for (const auto& [picture, place] : REWARDS)
             if (place == cell.place) cell.picture(picture, {96, 84, 160, 160}, Pivot::CENTRE);
-        const auto mark = cell.place == FREE_CELL ? cell.picture("daub_kuvo", WHOLE_CELL) : cell.addNumber();
+        const auto mark =
+            cell.place == FREE_CELL ? cell.picture("daub_kuvo", WHOLE_CELL) : cell.addNumber("number_", 108);
         if (isOnTrack)
             demo.at(BREAKS.at(static_cast<std::size_t>(cell.place.column))).add(daubAnimation(ice, *mark));
     }

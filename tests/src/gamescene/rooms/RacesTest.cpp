@@ -2,6 +2,7 @@
 #include "src/gamescene/rooms/common/background/SnowBackgroundSkin.h"
 #include "src/gamescene/rooms/common/race/RaceCard.h"
 #include "src/gamescene/rooms/halloween/HalloweenCard.h"
+#include "src/shared/event/app/RequestEvents.h"
 #include "tests/src/gamescene/rooms/CardsInPlay.h"
 
 #include <set>
@@ -134,6 +135,22 @@ TEST_F(Races, TheZombieFollowsTwoCellsBehindAndTheBingoWaitsForTheEscape) {
         EXPECT_TRUE(sees("zombingo"));
         EXPECT_EQ(placeOf("vinsa"), BaseCard::centreOf({4, 5}));
         EXPECT_EQ(placeOf("zombie"), BaseCard::centreOf({4, 3}));
+    }
+}
+
+TEST_F(Races, AfterItsCallOnlyARacesCardShowsExperienceAndEachBingoIsCountedOnce) {
+    for (const auto& [room, showsExperience] :
+         {std::pair{"wintrel", true}, {"halloween", false}, {"christmas", false}}) {
+        SCOPED_TRACE(room);
+        enter(room, {{"#.... #.... #.... #.... #####"}});
+        hear(SessionMEvent::LOG_ACTION);
+        confirm({{0, 0}, {0, 1}, {0, 2}, {0, 3}, {0, 4}, {1, 4}, {2, 4}, {3, 4}, {4, 4}});
+        EXPECT_THAT(calls, ElementsAre(7));
+        answer(7, OK);
+        wait(5);
+        EXPECT_EQ(since().size(), 1u);
+        confirm({{4, 0}});
+        EXPECT_EQ(sees("xp_plus"), showsExperience);
     }
 }
 

@@ -4,6 +4,7 @@
 #include "gallery/Player.h"
 #include "platform/display/Painter.h"
 #include "src/app/Main.h"
+#include "src/shared/app/Ads.h"
 #include "src/shared/event/app/AppEvents.h"
 #include "src/shared/event/app/NavigationEvents.h"
 #include "tests/TemporaryFolder.h"
@@ -42,11 +43,17 @@ public:
 private:
     std::string script() const {
         std::ofstream file(home_ / "script");
-        file << "play tests/scripts/lobby.txt\n";
-        const auto rooms = nlohmann::json::parse(std::ifstream("practice/data/rooms.json")).at("rooms");
-        for (int tour = 0; tour < 2; ++tour) {
+        const auto data = [](const std::string& name) {
+            return nlohmann::json::parse(std::ifstream("practice/data/" + name + ".json")).at(name);
+        };
+        file << "play benchmarks/start.txt\n";
+        for (const int level : {60, 61}) {
+            // The tour's round brings the next level.
+            const int experience = data("levels").at(level).at("experience").get<int>() - 1;
+            file << "servers " << nlohmann::json{{"player", {{"level", level}, {"experience", experience}}}}
+                 << '\n';
             file << "play benchmarks/tour.txt\n";
-            for (const auto& room : rooms)
+            for (const auto& room : data("rooms"))
                 file << "enter " << room.at("id").get<std::string>() << "\nplay benchmarks/room.txt\n";
             file << "toured\n";
         }
@@ -64,7 +71,7 @@ private:
         commands["enter"] = [&](const std::string& room) { enter(application, game->beans.events(), room); };
         commands["measure"] = [&](const std::string& screen) { measure(application, screen); };
         commands["look"] = [&](auto&) { application.drawNow(); };
-        commands["open"] = [&](const std::string& popup) { open(game->beans.events(), popup); };
+        commands["open"] = [&](const std::string& popup) { open(game->beans, popup); };
         commands["toured"] = [&](auto&) { toured(); };
         auto* const console = std::cout.rdbuf(nullptr);
         const int status = application.run();
@@ -126,7 +133,11 @@ private:
     }
 
     /// Those that no button of a newcomer's lobby leads to.
-    static void open(Dispatcher& events, const std::string& popup) {
+    static void open(Beans& beans, const std::string& popup) {
+        Dispatcher& events = beans.events();
+        if (popup == "ad")
+            events.dispatch(DataEvent<std::shared_ptr<const AdVO>>(
+                LobbyAdsEvent::SHOW_FEATURED_ROOM_POPUP, beans.find<AdsModel>()->getAdById("ad_1")));
         if (popup == "board")
             events.dispatch(DataEvent<bool>(LobbyNavigationEvent::SHOW_DAILY_ZORVIK, false));
         if (popup == "collections")

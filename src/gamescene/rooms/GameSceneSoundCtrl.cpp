@@ -196,7 +196,9 @@ void GameSceneSoundCtrl::onBingosLeft(std::uint32_t count) {
         if (BasicSound* faster = soundSystem->getSound(MUSIC_ROOM_FASTER))
             faster->stop().play(-1).fadeFromTo(0, 1, 3000);
     }
-    if (count <= lastBingos) soundSystem->play(SFX_BINGO_LEFT_ID + std::to_string(count));
+    if (count <= lastBingos) return soundSystem->play(SFX_BINGO_LEFT_ID + std::to_string(count));
+    // The count grows with the cards that are bought, and may have passed the mark on its way up.
+    if (isPlaying_) playRegularMusic();
 }
 
 void GameSceneSoundCtrl::onItemSquareDaubed() { soundSystem->play(SFX_REGULAR_DAUB); }
@@ -226,6 +228,10 @@ void GameSceneSoundCtrl::onUsePowerUp(const PowerupConfirmSD& use) {
 
 void GameSceneSoundCtrl::onRoundOver() {
     isPlaying_ = false;
+    playRegularMusic();
+}
+
+void GameSceneSoundCtrl::playRegularMusic() {
     if (BasicSound* regular = soundSystem->getSound(MUSIC_ROOM_REGULAR)) {
         if (!regular->isPlaying()) regular->play(-1);
         regular->fadeTo(1, 100);

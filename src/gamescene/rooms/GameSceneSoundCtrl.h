@@ -59,6 +59,7 @@ private:
     void onCountDownTimer10SecLeft(int seconds);
     void onUsePowerUp(const PowerupConfirmSD& use);
     void onRoundOver();
+    void playRegularMusic();
 
     Inject<IFileInfoModel> fileInfoModel{this};
     Inject<ILeaderBoardModel> leaderBoardModel{this};

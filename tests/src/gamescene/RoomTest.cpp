@@ -5,6 +5,7 @@
 #include "src/shared/engine/GamePowerupModel.h"
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/multiplayer/InputEvents.h"
 #include "src/shared/service/multiplayer/NetworkManager.h"
 #include "src/soundsystem/SoundStage.h"
 #include "tests/src/app/Play.h"
@@ -49,11 +50,18 @@ struct Room : Play {
 };
 
 TEST_F(Room, IsPlayedByTouchesWithOneCardAndWithTheMostInBothLayouts) {
-    int bingos = 0;
-    commands["count-bingos"] = [&](Beans& beans, auto) {
+    int bingos = 0, powerups = 0;
+    commands["count-wins"] = [&](Beans& beans, auto) {
         beans.events().listen(SessionMEvent::LOG_ACTION, [&](const DataEvent<std::string_view>& action) {
             bingos += action.data == SessionMActions::BINGO;
         });
+        const auto count = [&]<class Use>(const EventType<Use>& used) {
+            beans.events().listen(used,
+                                  [&](const Use& use) { powerups += use->success == ConfirmTypeEnum::OK; });
+        };
+        count(PowerupBonusConfirmEvent::TYPE);
+        count(PowerupDaubConfirmEvent::TYPE);
+        count(PowerupDoubleConfirmEvent::TYPE);
     };
     const auto round = [](int cards) {
         const std::string button = "btn_" + std::to_string(cards), last = "card_" + std::to_string(cards - 1);
@@ -69,11 +77,12 @@ TEST_F(Room, IsPlayedByTouchesWithOneCardAndWithTheMostInBothLayouts) {
     };
     for (const auto& [phone, most] : {std::pair{false, 6}, {true, 4}}) {
         isPhone = phone;
-        bingos = 0;
+        bingos = powerups = 0;
         play(Script{TO_LOBBY, R"(servers {"lucky": true, "speed": 3, "player": {"energy": 50}})",
-                    "count-bingos", "autoplay daubs bingos powerups"}
+                    "count-wins", "autoplay daubs bingos powerups"}
              + INTO_ROOM + round(1) + round(most));
         EXPECT_EQ(bingos, 1 + most);
+        EXPECT_GT(powerups, 0) << "the charger asks for what the server offers";
     }
 }
 

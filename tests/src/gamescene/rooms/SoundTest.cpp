@@ -55,7 +55,8 @@ TEST_F(RoomSounds, CallsAndTheFinalSpurtAreForThoseWhoPlay) {
 
     game->say(ShowTrashCardEvent::TYPE);
     EXPECT_EQ(callsOf(75), 1);
-    bingosLeft = 11;
+    for (const unsigned rising : {9, 10, 11}) bingosLeft = rising;
+    EXPECT_TRUE(plays(MUSIC_ROOM_REGULAR) && !plays(MUSIC_ROOM_FASTER)) << "more cards were bought";
     bingosLeft = 10;
     EXPECT_TRUE(plays(MUSIC_ROOM_FASTER) && plays(MUSIC_ROOM_TRANSITION) && !plays(MUSIC_ROOM_REGULAR));
 

@@ -71,6 +71,12 @@ TEST_F(LobbyEntry, AnAdWithoutItsPictureMakesWayForTheNextWithoutAWord) {
          "until offer_close"});
 }
 
+TEST_F(LobbyEntry, AFriendsGiftWhoseAnswerIsLostStillReachesTheBalances) {
+    play({"until btn_connect", "person 900000000000001", "tap btn_connect", TO_LOBBY, "tap friendBarBtnImg",
+          "wait 1.5", R"(servers {"fault": {"route": "/outgoing_messages", "cut": true, "done": true}})",
+          "tap friend#1", "until events/input/user_powerups_response_event 20"});
+}
+
 TEST_F(LobbyEntry, FriendsGiveGiftsAndMaintenanceHoldsTheRestartBack) {
     play({"until btn_connect",
           "person 900000000000001",

@@ -19,6 +19,7 @@ const EventKind ABOUT_BALANCES[] = {UserInventoryEvent::TYPE,
                                     UserStoreBundlePurchaseEvent::TYPE,
                                     UserCollectionBundlePurchaseEvent::TYPE,
                                     UserCollectionRewardClaimEvent::TYPE,
+                                    UserSendOutgoingMessageEvent::TYPE,
                                     UserIncomingMessageClaimsEvent::TYPE};
 } // namespace
 

@@ -25,10 +25,12 @@ void write(std::uint8_t* at, std::uint32_t pixel) { std::memcpy(at, &pixel, 4); 
 
 std::shared_ptr<std::uint8_t[]> roomFor(std::size_t bytes) {
     constexpr std::size_t page = 2 << 20;
-    const auto room = std::make_shared_for_overwrite<std::uint8_t[]>(bytes);
-    void* first = room.get();
-    if (std::align(page, page, first, bytes)) madvise(first, bytes / page * page, MADV_HUGEPAGE);
-    return room;
+    if (bytes < page) return std::make_shared_for_overwrite<std::uint8_t[]>(bytes);
+    // Not from the heap, where the wish for large pages would outlast the picture and keep its hole filled.
+    void* room = mmap(nullptr, bytes, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+    if (room == MAP_FAILED) throw std::bad_alloc();
+    madvise(room, bytes, MADV_HUGEPAGE);
+    return {static_cast<std::uint8_t*>(room), [bytes](std::uint8_t* all) { munmap(all, bytes); }};
 }
 
 void multiply(std::uint8_t* rgba, std::size_t count) {

@@ -38,7 +38,7 @@ public:
     bool openLink(const std::string& url) const;
     /// Draws the stage as it is now, and waits until that is done.
     void drawNow();
-    /// Draws the stage as it is now into a PNG file. False if the file can't be written.
+    /// Draws the stage as it is now into a PNG or JPEG file. False if the file can't be written.
     bool savePicture(const std::string& path);
     /// Seconds on the loop's clock, which goes on between two frames here.
     double now() const;

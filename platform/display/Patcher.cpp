@@ -28,18 +28,12 @@ std::uint64_t markOf(const Piece& piece, const Surface& surface) {
 
 bool isFull(const Vertex& corner) { return corner.color >> 24 == 255; }
 
-/// What is no number becomes the least.
-int wholeWithin(float value, int least, int most) {
-    if (!(value > static_cast<float>(least))) return least;
-    return value < static_cast<float>(most) ? static_cast<int>(value) : most;
-}
-
 /// The pixel of the piece's part of the picture that is nearest to a place: 0 across, 1 down. An empty part
 /// may lie beside the picture.
 int texel(const Piece& piece, const Surface& surface, std::size_t axis, float at) {
     const auto& region = piece[0].region;
     const int last = (axis == 0 ? surface.width : surface.height) - 1;
-    return std::clamp(wholeWithin(at, region[axis], region[axis + 2] - 1), 0, last);
+    return std::clamp(static_cast<int>(within<float>(at, region[axis], region[axis + 2] - 1)), 0, last);
 }
 
 /// What an even piece does to a tile.
@@ -106,7 +100,9 @@ void Patcher::forget() { marks_.assign(static_cast<std::size_t>(across_ * down_)
 Patcher::Tiles Patcher::tilesOf(const Piece& piece) const {
     const auto [left, right] = std::minmax({piece[0].x, piece[1].x, piece[2].x, piece[3].x});
     const auto [top, bottom] = std::minmax({piece[0].y, piece[1].y, piece[2].y, piece[3].y});
-    const auto tile = [](float at, int count) { return wholeWithin(at / TILE, 0, count); };
+    const auto tile = [](float at, int count) {
+        return static_cast<int>(within<float>(at / TILE, 0, count));
+    };
     constexpr float fringe = 1;
     return {tile(left - fringe, across_), tile(top - fringe, down_), tile(right + fringe + TILE, across_),
             tile(bottom + fringe + TILE, down_)};

@@ -18,12 +18,6 @@ using Halves = std::uint16_t __attribute__((vector_size(16)));
 using Pairs = std::uint64_t __attribute__((vector_size(16)));
 using Signed = std::int16_t __attribute__((vector_size(16)));
 
-/// What is no number becomes the least.
-template <class T> T within(T value, T least, T most) {
-    value = value > least ? value : least;
-    return value < most ? value : most;
-}
-
 Floats four(float value) { return Floats{value, value, value, value}; }
 Ints whole(Floats values) { return __builtin_convertvector(values, Ints); }
 Halves paired(Ints low, Ints high) { return Halves(low | high << 16); }

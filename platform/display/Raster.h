@@ -29,6 +29,12 @@ struct Raster {
     Box draw(std::span<const Stroke> strokes, int threads = 1) const;
 };
 
+/// Unlike std::clamp it also takes several numbers at once, and what is no number becomes the least.
+template <class T> T within(T value, T least, T most) {
+    value = value > least ? value : least;
+    return value < most ? value : most;
+}
+
 /// Whether it is a parallelogram of one colour, so that it needn't be taken as two triangles.
 bool isEven(const Drawing::Piece& piece);
 

@@ -18,7 +18,7 @@ class Renderer {
 public:
     /// A graphics card draws each frame whole, in a few calls, and smooths slanted edges with several samples
     /// a pixel. Where OpenGL is only software, it is left the 3D views and the window: the rest is drawn
-    /// several times as fast by Patcher and Raster.
+    /// by Patcher and Raster, with a third of the work.
     enum class Graphics { Card, Software };
     /// Those of the current context.
     static Graphics graphics();

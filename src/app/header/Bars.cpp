@@ -13,11 +13,6 @@ constexpr double DIGIT_HEIGHT = 48, DIGIT_SPACING = -9;
 /// The countdown comes out from behind the frame.
 constexpr double TIMER_CLOSED = 34, TIMER_OPEN = 80;
 constexpr int LAST_LEVEL_SHOWN = 99;
-
-/// A number's own width leaves out that its figures overlap.
-double drawnWidth(const DigitsDisplay& number) {
-    return number.width() + DIGIT_SPACING * static_cast<double>(std::to_string(number.value()).size() - 1);
-}
 } // namespace
 
 void BaseBar::build(const std::string& picture, double x, double middleWidth, bool hasButton) {
@@ -55,7 +50,7 @@ std::shared_ptr<DigitsDisplay> BalanceBar::addNumber() {
 
 void BalanceBar::fitFigures() {
     const double room = kind.middleWidth - 20;
-    figures->setScale(std::min(1.0, room / (drawnWidth(*count) - count->x())));
+    figures->setScale(std::min(1.0, room / (count->width() + count->gaps() - count->x())));
 }
 
 void BalanceBar::updateInventory(const InventoryVO& inventory, bool welcomeFill) {
@@ -80,7 +75,7 @@ EnergyBar::EnergyBar(const TextureAtlas& atlas, const Kind& kind)
 
 void EnergyBar::setCap(int cap) {
     cap_->setValue(cap);
-    slash_->setX(-drawnWidth(*cap_));
+    slash_->setX(-cap_->width() - cap_->gaps());
     count->setX(slash_->x() + 4 - slash_->width());
     fitFigures();
 }
@@ -114,7 +109,7 @@ LevelBar::LevelBar(const TextureAtlas& atlas, bool hasFrame) : BaseBar(atlas) {
 void LevelBar::showLevel(int level) {
     const double height = level < 10 ? 58 : 48;
     level_->setValue(level);
-    level_->place(icon->x() + (level_->width() - drawnWidth(*level_)) / 2, MIDDLE_Y + 4 - height / 2, height);
+    level_->place(icon->x() - level_->gaps() / 2, MIDDLE_Y + 4 - height / 2, height);
     level_->setVisible(level <= LAST_LEVEL_SHOWN);
     maximum_->setVisible(level > LAST_LEVEL_SHOWN);
 }

@@ -78,8 +78,7 @@ private:
         const auto number =
             box->add<DigitsDisplay>(digits(textureAtlas, "nb_yellow_"), 5, HAlign::Center, amount);
         number->setLetterSpacing(-12);
-        // It centres itself as if its figures didn't overlap.
-        number->place(162 + 6 * static_cast<double>(std::to_string(amount).size() - 1), 272, 88);
+        number->place(162 - number->gaps() / 2, 272, 88);
     }
 };
 

@@ -1,6 +1,7 @@
 #include "src/payment/gplay/GPlayPaymentController.h"
 
 #include "src/net/Refusal.h"
+
 #include <utility>
 
 namespace bingo::tolvane_internal {

@@ -2,6 +2,7 @@
 
 #include "platform/core/Random.h"
 #include "platform/display/Stage.h"
+#include "src/net/API.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/multiplayer/InputEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
@@ -13,8 +14,6 @@ namespace bingo {
 
 namespace {
 using Cue = SpindlexSoundEvent;
-
-constexpr int NO_SUCH_TURN = 404, CANNOT_PAY = 409;
 
 const Alert CLAIM_FAILED{"Connection Error",
                          "Your prize could not be collected. Please check your internet connection.",
@@ -83,7 +82,7 @@ void SpindlexManager::sendClaim() {
         .orElse(RestErrorFor(UserSpindlexClaimRewardEvent::TYPE),
                 [=, this](const RestServiceErrorEvent& error) {
                     if (won) won->isUnlocked = wasUnlocked;
-                    if (error.faultEvent.status == NO_SUCH_TURN) return lookForPrize();
+                    if (error.faultEvent.status == HTTPStatusCode::NOT_FOUND) return lookForPrize();
                     dispatch(AppNativeDialogEvent::DISPLAY_ALERT, CLAIM_FAILED);
                 })
         .call(&SpindlexManager::onClaimed)
@@ -157,7 +156,8 @@ void SpindlexManager::buyAnotherSpin() {
 
 void SpindlexManager::onPurchaseFailed(const RestServiceErrorEvent& error) {
     // With the true balance, the next press leads to the store.
-    if (error.faultEvent.status == CANNOT_PAY) dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
+    if (error.faultEvent.status == HTTPStatusCode::CONFLICT)
+        dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
     screen_->activeButtons(true);
     dispatch(AppNativeDialogEvent::DISPLAY_ALERT, PURCHASE_FAILED);
 }

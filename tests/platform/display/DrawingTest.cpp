@@ -32,6 +32,16 @@ void expectNear(std::uint32_t color, std::uint32_t expected) {
             << std::hex << color << " " << expected;
 }
 
+/// Another renderer, drawing the stage whole, comes so near to every byte of the screen.
+void expectAsDrawnAnew(Screen& screen, Renderer::Graphics graphics, int nearness) {
+    const auto shown = screen.pixels();
+    Renderer other(static_cast<int>(screen.stage->width()), static_cast<int>(screen.stage->height()),
+                   graphics);
+    other.render(*screen.stage);
+    const auto expected = other.readPixels();
+    for (std::size_t i = 0; i < shown.size(); ++i) ASSERT_NEAR(shown[i], expected[i], nearness) << i;
+}
+
 using Drawn = testing::TestWithParam<Renderer::Graphics>;
 INSTANTIATE_TEST_SUITE_P(By, Drawn, testing::Values(Renderer::Graphics::Card, Renderer::Graphics::Software));
 
@@ -345,11 +355,7 @@ TEST(Graphics, InSoftwareShowWhatACardShows) {
         image->setAlpha(i % 4 ? 1 : 0.6);
         image->setBlend(i == 7 ? Blend::Add : Blend::Over);
     }
-    const auto own = screen.pixels();
-    Renderer card(97, 61, Renderer::Graphics::Card);
-    card.render(*screen.stage);
-    const auto expected = card.readPixels();
-    for (std::size_t i = 0; i < own.size(); ++i) ASSERT_NEAR(own[i], expected[i], 5) << i;
+    expectAsDrawnAnew(screen, Renderer::Graphics::Card, 5);
 }
 
 TEST(Rasters, LookTheSameHoweverManyThreadsShareThem) {
@@ -386,11 +392,7 @@ TEST(Patches, LeaveTheFrameAsIfItWereDrawnAnew) {
         image.setRotation(frame % 3 ? 0 : upTo(90));
         image.setAlpha(frame % 4 ? 1 : upTo(2) / 2);
         if (frame % 5 == 0) screen.stage->bringToTop(image);
-        const auto patched = screen.pixels();
-        Renderer fresh(200, 150, Renderer::Graphics::Software);
-        fresh.render(*screen.stage);
-        const auto whole = fresh.readPixels();
-        for (std::size_t i = 0; i < whole.size(); ++i) ASSERT_NEAR(patched[i], whole[i], 2) << frame;
+        ASSERT_NO_FATAL_FAILURE(expectAsDrawnAnew(screen, Renderer::Graphics::Software, 2)) << frame;
     }
 }
 

@@ -40,6 +40,8 @@ void DigitsDisplay::setLetterSpacing(double spacing) {
     arrange();
 }
 
+double DigitsDisplay::gaps() const { return spacing_ * scale_ * static_cast<double>(text_.size() - 1); }
+
 void DigitsDisplay::setFillDigits(bool fill) {
     fill_ = fill;
     arrange();
@@ -80,7 +82,7 @@ void DigitsDisplay::arrange() {
 
 void DigitsDisplay::draw(platform::Painter& painter) const {
     double x = bounds_.x;
-    if (align_ == HAlign::Right) x -= spacing_ * scale_ * static_cast<double>(text_.size() - 1);
+    if (align_ == HAlign::Right) x -= gaps();
     for (const char letter : text_) {
         const Texture& texture = textures_[digit(letter)];
         const double width = widthOf(texture) * scale_;

@@ -24,6 +24,8 @@ public:
     std::int64_t value() const { return value_; }
     void setValue(std::int64_t value);
     void setLetterSpacing(double spacing);
+    /// What the spacing adds to its width as it is drawn: less than nothing if the digits overlap.
+    double gaps() const;
     /// Shows zeros in the places that the number leaves free.
     void setFillDigits(bool fill);
 

@@ -19,6 +19,7 @@
 #include "src/shared/app/controller/message/MessageCtrl.h"
 #include "src/shared/app/controller/spindlex/SpindlexCtrl.h"
 #include "src/shared/app/controller/startup/StartupAppServicesCtrl.h"
+#include "src/shared/app/controller/user/DoubtCtrl.h"
 #include "src/shared/app/controller/user/MainUserCtrl.h"
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/util/TimeUtil.h"
@@ -34,7 +35,7 @@ BeanList loginBeans(const platform::Beans& beans) {
                            EnergyRefillModel, EndOfRoundOffersModel>(beans);
     const auto add = [&](const BeanList& more) { all.insert(all.end(), more.begin(), more.end()); };
     for (const auto& entry : roundLoginBeans()) all.push_back(entry.bean);
-    add(beansOf<StartupAppServicesCtrl, AnnouncementController, MainUserCtrl, StartupMainUserCtrl,
+    add(beansOf<StartupAppServicesCtrl, AnnouncementController, MainUserCtrl, StartupMainUserCtrl, DoubtCtrl,
                 FriendsCtrl, FBServiceCtrl, MobileGiftServiceCtrl, MessageCtrl, MobileEnergyRefillController,
                 SpindlexProgressionCtrl, CollectionCtrl>(beans));
     add(beansOf<MobileTransactionsController, EndOfRoundOffersLoader, RewardableBoot>(beans));

@@ -5,6 +5,8 @@
 #include "src/lobby/dailyzorvik/PegPath.h"
 #include "src/net/Refusal.h"
 #include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/rest/InputEvents.h"
+#include "src/shared/event/rest/RestServiceErrorEvent.h"
 #include "src/shared/service/rest/sd/PrizeRecords.h"
 
 namespace bingo {
@@ -61,7 +63,17 @@ void ZorvikBoardController::onFailed(const HttpAnswer& fault) {
     logger().warn("User failed to drop the chip: {0}", fault.error);
     // A paid chip is tried again at the next tap, unless the server says that there is none.
     if (isRefusal(fault.status)) board->chipPaidBy.clear();
-    dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_FAILED);
+    // The free one may have fallen, and only the answer got lost.
+    flow()
+        .dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
+        .dispatch(UserGetDataEvent::POWERUPS, mainUser->userVO)
+        .waitFor(UserInventoryResponseEvent::TYPE)
+        .orGoOn(RestErrorFor(UserInventoryEvent::TYPE))
+        .call([this] {
+            if (mainUser->inventory.spins < 1) board->isDailyReward = false;
+            dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_FAILED);
+        })
+        .start();
 }
 
 void ZorvikBoardSpecialEventController::postConstruct() {

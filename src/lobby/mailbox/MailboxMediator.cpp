@@ -46,6 +46,8 @@ public:
         });
 
         on(MailboxEvent::MAILBOX_UPDATED, &MailboxMediator::showList);
+        on(UserIncomingMessagesResponseEvent::TYPE, &MailboxMediator::showList,
+           -1); // when the model has them
         on(MailboxEvent::OPEN, [this] {
             showList();
             open();

@@ -44,6 +44,7 @@ struct CollectionSuitesVO {
 /// How often each suite's reward was claimed.
 struct CollectionCompletionVO {
     int coins = 0, cash = 0, spindlex = 0;
+    bool operator==(const CollectionCompletionVO&) const = default;
     static constexpr auto table =
         fields(field("coins", &CollectionCompletionVO::coins), field("cash", &CollectionCompletionVO::cash),
                field("spindlex", &CollectionCompletionVO::spindlex));

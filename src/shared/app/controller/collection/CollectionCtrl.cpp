@@ -16,12 +16,20 @@ void CollectionCtrl::postConstruct() {
     on(StartupEvent::CROSS_MODEL_DATA, &CollectionCtrl::setPrices);
 
     on(UserCollectionItemsResultEvent::TYPE, [this](const UserCollectionItemsResultEvent& answer) {
-        for (const auto& [id, quantity] : answer.data["collection_items"].members())
+        bool isNews = false;
+        for (const auto& [id, quantity] : answer.data["collection_items"].members()) {
+            const CollectionItemPtr item = collections->getCollectionItemById(id);
+            isNews |= item && item->quantity != quantity.integer();
             collections->setCollectionItemQuantity(id, quantity.integer());
+        }
+        if (isNews) dispatch(CollectionItemsEvent::QUANTITY_UPDATED);
     });
     on(UserCollectionCompletionsResultEvent::TYPE,
        [this](const UserCollectionCompletionsResultEvent& answer) {
-           for (const Json& room : answer.data["collection_completions"].items()) setCompletion(room);
+           bool isNews = false;
+           for (const Json& room : answer.data["collection_completions"].items())
+               isNews |= setCompletion(room);
+           if (isNews) dispatch(CollectionItemsEvent::QUANTITY_UPDATED);
        });
     on(UserCollectionBundlePurchaseResponseEvent::TYPE,
        [this](const UserCollectionBundlePurchaseResponseEvent& purchase) {
@@ -52,9 +60,12 @@ void CollectionCtrl::setPrices() {
                                                          std::string(idOf(*currency)));
 }
 
-void CollectionCtrl::setCompletion(const Json& room) {
-    if (const auto counts = platform::deserialize<CollectionCompletionVO>(room["completions"]))
-        collections->setCompletionForRoomId(room["room_id"].text(), *counts);
+bool CollectionCtrl::setCompletion(const Json& room) {
+    const std::string id = room["room_id"].text();
+    const auto counts = platform::deserialize<CollectionCompletionVO>(room["completions"]);
+    if (!counts || *counts == collections->claimsIn(id)) return false;
+    collections->setCompletionForRoomId(id, *counts);
+    return true;
 }
 
 void CollectionCtrl::announceChange() {

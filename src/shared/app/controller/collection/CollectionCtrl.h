@@ -15,7 +15,8 @@ public:
 
 private:
     void setPrices();
-    void setCompletion(const Json& room);
+    /// Tells whether that was news.
+    bool setCompletion(const Json& room);
     void announceChange();
 
     Inject<ICollectionModel> collections{this};

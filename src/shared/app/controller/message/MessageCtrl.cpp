@@ -33,6 +33,13 @@ void MessageCtrl::onMessages(const UserIncomingMessagesResponseEvent& answer) {
     for (const UserIncomingMessagesSD& message : answer.data)
         for (const auto& row : rows)
             if (row.type == message.type) (this->*row.take)(message);
+
+    // The servers list what is unread. One that they paid out, though their answer got lost, is gone.
+    const std::vector gifts(mailbox->messageList.begin(), mailbox->messageList.end());
+    for (const auto& gift : gifts)
+        if (gift->incomingGiftCurrency.get().empty()
+            && std::ranges::count(answer.data, gift->id, &UserIncomingMessagesSD::id) == 0)
+            mailbox->removeMessage(gift->id);
 }
 
 void MessageCtrl::addGift(const UserIncomingMessagesSD& message) {
@@ -65,15 +72,13 @@ void MessageCtrl::claim(const std::string& id) {
 }
 
 void MessageCtrl::onClaimed(const UserIncomingMessageClaimsResponseEvent& answer) {
-    const auto message = mailbox->getMessageById(answer->id);
-    if (!message && !rewardLinks->getMessageById(answer->id)) return;
-    if (message) {
+    if (const auto message = mailbox->getMessageById(answer->id)) {
         const GiftObject gift = GiftObject::of(answer->reified_payload);
         message->incomingGiftCurrency = gift.currency;
         message->incomingGiftAmount = gift.amount;
         dispatch(MixPanelEvent::TRACK_COLLECT_MAIL_BOX, facts(gift, message->senderId));
         logger().debug("gift claimed : amount = {0} - currency = {1}", gift.amount, gift.currency);
-    } else {
+    } else if (rewardLinks->getMessageById(answer->id)) {
         logger().debug("rewardable link claimed");
     }
     dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);

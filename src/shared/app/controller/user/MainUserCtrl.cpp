@@ -7,21 +7,6 @@
 
 namespace bingo {
 
-namespace {
-constexpr double doubtSeconds = 15;
-
-/// The requests that tell the balances, and those that may have changed them though no answer came.
-const EventKind ABOUT_BALANCES[] = {UserInventoryEvent::TYPE,
-                                    UserPowerupsEvent::TYPE,
-                                    UserCollectionItemsEvent::TYPE,
-                                    UserDailyRewardEvent::TYPE,
-                                    UserStoreBundlePurchaseEvent::TYPE,
-                                    UserCollectionBundlePurchaseEvent::TYPE,
-                                    UserCollectionRewardClaimEvent::TYPE,
-                                    UserSendOutgoingMessageEvent::TYPE,
-                                    UserIncomingMessageClaimsEvent::TYPE};
-} // namespace
-
 void MainUserCtrl::postConstruct() {
     ask<UserInventoryEvent>(UserGetDataEvent::INVENTORY);
     ask<UserUpdateEvent>(UserGetDataEvent::UPDATES);
@@ -50,20 +35,6 @@ void MainUserCtrl::postConstruct() {
     });
     on(FBUserPermissionsResponseEvent::TYPE,
        [this](const FBUserPermissionsResponseEvent& answer) { mainUser->setFbPermissions(answer.data); });
-    on(RestServiceErrorEvent::NO_ANSWER, &MainUserCtrl::onNoAnswer);
-}
-
-void MainUserCtrl::onNoAnswer(const RestServiceErrorEvent& error) {
-    const bool matters = std::ranges::count(ABOUT_BALANCES, error.request.kind()) > 0;
-    if (matters && !std::exchange(isInDoubt_, true)) after(doubtSeconds, &MainUserCtrl::settleDoubt);
-}
-
-void MainUserCtrl::settleDoubt() {
-    isInDoubt_ = false;
-    if (!dispatcher->isIn(LOBBY_TAG) || !mainUser->userVO) return;
-    for (const auto& kind :
-         {UserGetDataEvent::INVENTORY, UserGetDataEvent::POWERUPS, UserGetDataEvent::COLLECTION_ITEMS})
-        dispatch(kind, mainUser->userVO);
 }
 
 template <class Request> void MainUserCtrl::ask(const UserGetDataEvent::Type& kind) {

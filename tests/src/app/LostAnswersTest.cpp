@@ -1,0 +1,93 @@
+#include "src/shared/event/app/RequestEvents.h"
+#include "tests/src/app/Play.h"
+
+namespace bingo {
+namespace {
+
+using namespace std::string_literals;
+
+/// What the player does, and what the screen must soon show. The server has done its work, and the answer is
+/// lost.
+struct Case {
+    std::string name;
+    std::vector<std::string> script;
+    std::string person = {}; // of the social network, or else a guest
+};
+void PrintTo(const Case& row, std::ostream* out) { *out << row.name; }
+
+/// The servers' next answers to a route never come.
+std::string lost(const std::string& route, int times = 1) {
+    return R"(servers {"fault": {"route": ")" + route + R"(", "cut": true, "done": true, "times": )"
+           + std::to_string(times) + "}}";
+}
+
+/// They fail for good, also when asked again at once.
+std::string failing(const std::string& route, int times) {
+    return R"(servers {"fault": {"route": ")" + route + R"(", "status": 503, "times": )"
+           + std::to_string(times) + "}}";
+}
+
+struct LostAnswer : Play, testing::WithParamInterface<Case> {
+    LostAnswer() {
+        commands["ask"] = [](platform::Beans& beans, const std::string& kind) {
+            const auto& player = beans.find<MainUserModel>()->userVO;
+            beans.events().dispatch(DataEvent(UserGetDataEvent::Type(kind), player));
+        };
+    }
+};
+
+TEST_P(LostAnswer, CostsThePlayerNothing) {
+    std::vector<std::string> script{R"(servers {"player": {"cash": 500, "energy": 12}})"};
+    if (!GetParam().person.empty())
+        for (const std::string& line :
+             {"until btn_connect"s, "person " + GetParam().person, "tap btn_connect"s})
+            script.push_back(line);
+    script.push_back(TO_LOBBY);
+    script.insert(script.end(), GetParam().script.begin(), GetParam().script.end());
+    play(script);
+}
+
+const std::string INTO_ROOM = "room classic_bingo", IN_ROOM = "until AppEvent.LOADING_HIDDEN";
+
+const std::vector<Case> CASES = {
+    {"TicketsInARoom",
+     {INTO_ROOM, IN_ROOM, "until tickets_10 by EnergyBar/slot_right", lost("goods_bundle_purchases"),
+      "tap tickets_10", "until EnergyBar/22 5", "until CashBar/490 5"}},
+    {"RealMoneyAndItsRefresh",
+     {INTO_ROOM, IN_ROOM, "until cash55 by CashBar/slot_right", "wait 1", "tap cash55",
+      "until store_buy by big_btn", failing("GET /main/users/", 9), "tap store_buy", "until CashBar/555 40"}},
+    {"TheMetersSpin",
+     {INTO_ROOM, IN_ROOM, "until spinButton", lost("/purchases"), "tap spinButton",
+      "until spindlex_state 20 by wheel"}},
+    {"TheMetersRefresh",
+     {INTO_ROOM, IN_ROOM, "until spinButton", failing("GET /main/users/100001/spindlex", 3), "tap spinButton",
+      "until spindlex_state 20 by wheel"}},
+    {"AnItemOfTheCollections",
+     {"until label_collect by collectionBtnImg", "wait 1", lost("goods_bundle_purchases"),
+      failing("GET /main/users/", 6), "tap classic_bingo_glasses/btn_cash_coin",
+      "until classic_bingo_glasses/gain_effect 40"}},
+    {"ACollectionsReward",
+     {R"(servers {"player": {"items": {"classic_bingo_admission-tickets": 1, "classic_bingo_game-die": 1, )"
+      R"("classic_bingo_crystal-ball": 1, "classic_bingo_bellhop-bell": 1, "classic_bingo_top-hat": 1}}})",
+      "ask app/mainUser/collection/items", "until label_collect by collectionBtnImg", "wait 1",
+      lost("collection_completions"), "tap coins_reward/btn_claim_enabled",
+      "until coins_reward/btn_claim_disabled 5", "until coins_reward/2500"}},
+    {"TheFreeChip",
+     {R"(servers {"player": {"spins": 1}})", "ask app/mainUser/inventory", "until free_chip", "tap board",
+      "until free_label by dropDailyChip_btn", "wait 3", lost("drop_chip"), "tap middle",
+      "until money_label 5"}},
+    {"AFriendsGiftBox",
+     {"until friend/gift_box by friendBarBtnImg", "wait 1.5", lost("/outgoing_messages"), "tap friend#1",
+      "until friend/gift_box_empty 5"},
+     "900000000000001"},
+    {"AGiftInTheMail",
+     {"until gift by mailboxBtnImg", "wait 1", lost("message_claims", 2), "tap gift/mail_btn", "wait 5",
+      "tap gift/mail_btn", "until new_message 9"},
+     "900000000000001"},
+};
+
+INSTANTIATE_TEST_SUITE_P(All, LostAnswer, testing::ValuesIn(CASES),
+                         [](const auto& info) { return info.param.name; });
+
+} // namespace
+} // namespace bingo

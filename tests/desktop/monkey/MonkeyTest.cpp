@@ -89,6 +89,7 @@ public:
                 dice_.whole(0, 3) > 0 ? playRound() : roam();
             if (isHome() || dice_.whole(0, 1)) roam();
             weather_->calm();
+            if (state().starts_with("buy_card")) compareBalances(); // no change of scene puts them right
             goHome();
             for (const std::string& mistake : std::exchange(mistakes(), {})) fail("mistake: " + mistake);
         }
@@ -192,7 +193,11 @@ private:
                 hand_.tapAny(stays ? SETTINGS : Names{});
             since = now();
         }
-        // An answer may still be late, or be asked for again.
+        compareBalances();
+    }
+
+    /// An answer may still be late, or be asked for again.
+    void compareBalances() {
         for (const double end = now() + 90; !disagreements().empty() && now() < end;) wait(1);
         if (const std::string wrong = disagreements(); !wrong.empty()) fail("the balances differ:" + wrong);
     }

@@ -104,8 +104,8 @@ TEST_F(GPlay, OnlyARefusalThrowsAPendingPurchaseAway) {
     restart();
     order(fault(R"("route": "orders", "status": 403)"));
     buyBy("store_buy");
-    for (const char* trouble :
-         {R"("status": 500, "times": 3)", R"("status": 500, "cut": true)", R"("status": 401)"}) {
+    for (const char* trouble : {R"("status": 500, "times": 3)", R"("status": 500, "cut": true)",
+                                R"("status": 401)", R"("status": 400)"}) {
         order(fault(R"("route": "orders", )" + std::string(trouble)));
         restart();
         EXPECT_EQ(pending().items().size(), 1u) << trouble;

@@ -150,6 +150,10 @@ TEST_F(ChipPlay, AFreeChipThenABoughtOneThatIsNotPaidTwice) {
          "tap left",
          FAILED,
          "wait 1",
+         R"(servers {"fault": {"route": "drop_chip", "status": 400}})", //
+         "tap left",
+         FAILED,
+         "wait 1",
          "tap middle",
          DROPPED,
          "log at position middle, with tier 2",

@@ -145,13 +145,19 @@ void GPlayPaymentController::requestPurchase(const Step& step) {
     store->requestPurchase(step.data.identifier, step.data.nonce);
 }
 
+bool GPlayPaymentController::isAskedFor(const Json& purchase) const {
+    const std::string product = transactionOf(purchase).identifier;
+    return currentTransaction_ && (product.empty() || product == currentTransaction_->identifier);
+}
+
 void GPlayPaymentController::onPurchaseAnswer(const StoreNotice& answer) {
-    std::optional<GPlayTransaction> asked = std::exchange(currentTransaction_, {});
-    if (!asked) { // A payment may still go through when its buy has been given up.
-        if (config && answer.is(Store::PURCHASE_COMPLETE))
-            inTurn([this, late = answer.data] { recover(Json::List(1, late), false); });
+    // A payment may still go through when its buy has been given up.
+    if (answer.is(Store::PURCHASE_COMPLETE) && !isAskedFor(answer.data)) {
+        if (config) inTurn([this, late = answer.data] { recover(Json::List(1, late), false); });
         return;
     }
+    std::optional<GPlayTransaction> asked = std::exchange(currentTransaction_, {});
+    if (!asked) return;
     if (answer.is(Store::PURCHASE_COMPLETE)) {
         asked->init(answer.data);
         logger.info("[TOLVANE] Successful purchase: {0}", asked->identifier + ", order " + asked->orderId());

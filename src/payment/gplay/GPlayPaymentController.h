@@ -43,6 +43,7 @@ private:
     void createUserNonce(const Step& step);
     void resolveConflict(const GPlayTransaction& wanted);
     void requestPurchase(const Step& step);
+    bool isAskedFor(const Json& purchase) const;
     void onPurchaseAnswer(const StoreNotice& answer);
     void validateTransaction(const Step& step);
 

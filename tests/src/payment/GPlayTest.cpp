@@ -175,6 +175,15 @@ TEST_F(GPlay, ABuyWaitsForTheRecoveryAndHappensOnce) {
     EXPECT_EQ(gained(), 75);
 }
 
+TEST_F(GPlay, ALatePaymentForAnotherProductLeavesTheOpenBuyAlone) {
+    restart(fault(R"("call": "requestPurchase", "notice": "PURCHASE_ERROR", "done": true)"));
+    EXPECT_EQ(buy("cash20"), "buyFail"); // but its sheet stays
+    EXPECT_EQ(buyBy("store_buy", "cash55"), "");
+    stage->overlay().find("store_cancel")->dispatch(platform::Tap({}));
+    EXPECT_EQ(results(), "buyCancel");
+    EXPECT_EQ(gained(), 20);
+}
+
 TEST_F(GPlay, NoSecretIsLogged) {
     restart();
     order(fault(R"("route": "orders", "status": 404)"));

@@ -10,6 +10,7 @@ void BasePaymentController::postConstruct() {
     on(Internal::INIT_PLATFORM_SDK, &BasePaymentController::initSDK);
     on(Internal::CONSUME_PREVIOUS_PURCHASES, &BasePaymentController::consumePreviousPurchases);
     on(Internal::BUY_ITEM, [this](const DataEvent<SaleItemPtr>& request) { buy(request.data); });
+    on(TolvaneEvent::LOG_OUT, &BasePaymentController::onLogOut);
 }
 
 void BasePaymentController::updateConfig(const DataEvent<TolvaneConfigPtr>& given) {
@@ -65,18 +66,24 @@ std::string BasePaymentController::tryToFormat(const std::function<std::string()
 }
 
 void BasePaymentController::createNonce(std::function<void(const std::string&, bool)> then) {
-    delegate->createNonce(config->userId, config->appId)
-        ->await(*this, [this, then](const HttpAnswer& answer) {
-            const std::string nonce = Json::parse(answer.body)["nonce"].text();
-            const bool isConflict = answer.status == HTTPStatusCode::CONFLICT;
-            if (!nonce.empty() && (isAccepted(answer) || isConflict)) return then(nonce, isConflict);
-            if (isConflict)
-                logger.error("[TOLVANE] Received conflict on nonce creation but no nonce was returned: {0}",
-                             answer.body);
-            else
-                logger.error("[TOLVANE] Could not create nonce {0}:{1}", codeOf(answer), answer.body);
-            then("", false);
-        });
+    const auto call = delegate->createNonce(config->userId, config->appId);
+    nonceCall_ = call;
+    call->await(*this, [this, then](const HttpAnswer& answer) {
+        const std::string nonce = Json::parse(answer.body)["nonce"].text();
+        const bool isConflict = answer.status == HTTPStatusCode::CONFLICT;
+        if (!nonce.empty() && (isAccepted(answer) || isConflict)) return then(nonce, isConflict);
+        if (isConflict)
+            logger.error("[TOLVANE] Received conflict on nonce creation but no nonce was returned: {0}",
+                         answer.body);
+        else
+            logger.error("[TOLVANE] Could not create nonce {0}:{1}", codeOf(answer), answer.body);
+        then("", false);
+    });
+}
+
+void BasePaymentController::onLogOut() {
+    startUp = platform::make<Owner>();
+    if (const auto call = nonceCall_.lock()) call->notifyFault(0, "The player has left");
 }
 
 std::string BasePaymentController::codeOf(const HttpAnswer& fault) {

@@ -48,12 +48,16 @@ protected:
     TolvaneConfigPtr config;
     /// Each start-up has its own, since each player has.
     SaleListPtr saleList;
-    /// Owns the waits of the latest start-up, so that a new one hears no answers to the old.
+    /// Owns the waits of the latest start-up, so that a new one hears no answers to the old. It ends with the
+    /// player's stay.
     std::shared_ptr<Owner> startUp;
 
 private:
     void updateConfig(const DataEvent<TolvaneConfigPtr>& given);
     void loadSales();
+    void onLogOut();
+
+    std::weak_ptr<Call> nonceCall_;
 };
 
 } // namespace bingo::tolvane_internal

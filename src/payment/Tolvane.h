@@ -43,6 +43,9 @@ struct TolvaneEvent {
         BUY_FAIL_NO_RECEIPT{"TolvaneEvent_buyFailNoReceipt"};
     /// An earlier purchase was taken up again, so the balances may have changed.
     static constexpr platform::EventType<platform::Event> RECOVERED{"TolvaneEvent_recovered"};
+
+    /// The player leaves. A buy that waits for its nonce still shows no sheet to the next one.
+    static constexpr platform::EventType<platform::Event> LOG_OUT{"TolvaneEvent_logOut"};
 };
 
 /// The store library: it loads the sales, has the platform's store price them, runs purchases, and finishes

@@ -33,6 +33,7 @@ void TolvaneController::postConstruct() {
        [this](const DataEvent<SaleListPtr>& loaded) { onNotStarted(loaded.data); });
 
     on(TolvaneEvent::BUY, &TolvaneController::buy);
+    on(TolvaneEvent::LOG_OUT, [this] { hasBuyerLeft_ = true; });
     for (const auto& row : WITHOUT_SUCCESS) on(row.outcome, [this, &row] { endBuy(Event(row.result)); });
     on(Internal::PURCHASE_VALIDATION_COMPLETE, [this](const DataEvent<std::string>& validated) {
         endBuy(DataEvent<std::string>(TolvaneEvent::BUY_SUCCESS, validated.data));
@@ -62,11 +63,14 @@ void TolvaneController::onNotStarted(const SaleListPtr& sales) {
 
 void TolvaneController::buy(const DataEvent<SaleItemPtr>& request) {
     if (std::exchange(isBuying_, true)) return logger.warn("[TOLVANE] Another purchase is under way");
+    hasBuyerLeft_ = false;
     dispatch(Internal::BUY_ITEM, request.data);
 }
 
 void TolvaneController::endBuy(const Event& result) {
-    if (std::exchange(isBuying_, false)) dispatch(result);
+    if (!std::exchange(isBuying_, false)) return;
+    if (hasBuyerLeft_) return dispatch(TolvaneEvent::BUY_CANCEL); // it is nothing to the next player
+    dispatch(result);
 }
 
 } // namespace bingo::tolvane_internal

@@ -17,7 +17,7 @@ private:
     void buy(const DataEvent<SaleItemPtr>& request);
     void endBuy(const Event& result);
 
-    bool isBuying_ = false;
+    bool isBuying_ = false, hasBuyerLeft_ = false;
 };
 
 } // namespace bingo::tolvane_internal

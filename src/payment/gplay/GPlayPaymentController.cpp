@@ -33,6 +33,7 @@ GPlayPaymentController::GPlayPaymentController()
 
 void GPlayPaymentController::postConstruct() {
     BasePaymentController::postConstruct();
+    on(TolvaneEvent::LOG_OUT, [this] { hasBuyerLeft_ = true; });
     on(Steps::CREATE_USER_NONCE, &GPlayPaymentController::createUserNonce);
     on(Steps::REQUEST_PURCHASE, &GPlayPaymentController::requestPurchase);
     on(Steps::VALIDATE_TRANSACTION, &GPlayPaymentController::validateTransaction);
@@ -105,6 +106,7 @@ void GPlayPaymentController::recover(Json::List pending, bool mayDiscard) {
 // A buy
 
 void GPlayPaymentController::buy(const SaleItemPtr& item) {
+    hasBuyerLeft_ = false;
     inTurn([=, this] {
         hasSettledOlder_ = false;
         dispatch(Steps::CREATE_USER_NONCE, GPlayTransaction{item->label, item->parentSaleLabel});
@@ -141,6 +143,7 @@ void GPlayPaymentController::resolveConflict(const GPlayTransaction& wanted) {
 }
 
 void GPlayPaymentController::requestPurchase(const Step& step) {
+    if (hasBuyerLeft_) return endBuy(Internal::GOOD_PURCHASE_CANCELLED);
     currentTransaction_ = step.data;
     store->requestPurchase(step.data.identifier, step.data.nonce);
 }

@@ -62,6 +62,8 @@ private:
     std::deque<std::function<void()>> turns_;
     /// The one for which the store's sheet is up.
     std::optional<GPlayTransaction> currentTransaction_;
+    /// Whoever asked for the open buy has logged out.
+    bool hasBuyerLeft_ = false;
     /// The open buy has finished an older purchase to get at a nonce. It does that once.
     bool hasSettledOlder_ = false;
 };

@@ -184,6 +184,17 @@ TEST_F(GPlay, ALatePaymentForAnotherProductLeavesTheOpenBuyAlone) {
     EXPECT_EQ(gained(), 20);
 }
 
+TEST_F(GPlay, NoSheetComesUpForTheNextPlayer) {
+    restart();
+    order(fault(R"("route": "nonce", "delay": 9)"));
+    EXPECT_EQ(buy(), "");
+    logOut();
+    EXPECT_EQ(logIn(), "buyCancel initComplete");
+    EXPECT_EQ(results(9), "");
+    EXPECT_FALSE(stage->overlay().find("phone_sheet"));
+    EXPECT_EQ(buyBy("store_buy"), "buySuccess");
+}
+
 TEST_F(GPlay, NoSecretIsLogged) {
     restart();
     order(fault(R"("route": "orders", "status": 404)"));

@@ -128,6 +128,11 @@ TEST_F(Amazon, BuysWithTheOpenNonce) {
     order(R"({"fault": {"route": "nonce", "status": 409, "unreadable": true}})");
     EXPECT_EQ(buy(), "buyFail");
     EXPECT_EQ(calls.size(), 1u); // only the prices
+    order(R"({"fault": {"route": "nonce", "delay": 5}})");
+    EXPECT_EQ(buy(), "");
+    logOut();
+    EXPECT_EQ(results(), "buyCancel");
+    EXPECT_EQ(calls.size(), 1u);
     order(R"({"fault": {"route": "amazon_orders", "status": 403}})");
     EXPECT_EQ(buy(), "buyFail");
 

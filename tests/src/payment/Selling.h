@@ -40,6 +40,7 @@ struct Selling : RestPlay {
                 TolvaneConfig{id, "123", beans.find<API>("qentApi"), beans.find<API>("bingoApi"), scopes}));
         return results();
     }
+    void logOut() { beans.events().dispatch(Event(TolvaneEvent::LOG_OUT)); }
     std::string buy(std::string_view label = "cash55") {
         say(TolvaneEvent::BUY, item(label));
         return results();

@@ -39,6 +39,7 @@ void MobileTransactionsController::postConstruct() {
     on(TolvaneEvent::BUY_CANCEL, &Self::onBuyCancel);
     on(TolvaneEvent::BUY_INITIATED, &Self::onBuyCancel); // nothing is bought yet, and nothing went wrong
     on(TolvaneEvent::RECOVERED, &Self::askForBalances);
+    on(AppEvent::LOG_IN_OUT, [this] { dispatch(TolvaneEvent::LOG_OUT); });
     on(AppNativeDialogEvent::ALERT_CLOSED, [this](const DataEvent<AlertAnswer>& closed) {
         if (closed.data.id == NO_RECEIPT.id) device->openLink(appConfigModel->supportURL);
     });

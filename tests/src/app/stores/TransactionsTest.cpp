@@ -104,6 +104,12 @@ TEST_F(Transactions, ARecoveredPurchaseShowsInTheBalancesAndEndsNoBuy) {
                 ElementsAre("app/mainUser/summary", "app/mainUser/inventory", "app/mainUser/powerups"));
 }
 
+TEST_F(Transactions, TellTheStoreWhenThePlayerLeaves) {
+    hear(TolvaneEvent::LOG_OUT);
+    game->say(AppEvent::LOG_IN_OUT);
+    EXPECT_THAT(since(), ElementsAre("TolvaneEvent_logOut"));
+}
+
 TEST_F(Transactions, AMissingReceiptLeadsToSupport) {
     startBuy();
     game->say(TolvaneEvent::BUY_FAIL_NO_RECEIPT);

@@ -8,7 +8,7 @@ void BasePaymentController::postConstruct() {
     on(Internal::UPDATE_CONFIG, &BasePaymentController::updateConfig);
     on(Internal::LOAD_APPLICATION_SALES, &BasePaymentController::loadSales);
     on(Internal::INIT_PLATFORM_SDK, &BasePaymentController::initSDK);
-    on(Internal::CONSUME_PREVIOUS_PURCHASES, &BasePaymentController::consumePreviousPurchases);
+    on(Internal::CONSUME_PREVIOUS_PURCHASES, [this] { consumePreviousPurchases(true); });
     on(Internal::BUY_ITEM, [this](const DataEvent<SaleItemPtr>& request) { buy(request.data); });
     on(TolvaneEvent::LOG_OUT, &BasePaymentController::onLogOut);
 }
@@ -84,6 +84,11 @@ void BasePaymentController::createNonce(std::function<void(const std::string&, b
 void BasePaymentController::onLogOut() {
     startUp = platform::make<Owner>();
     if (const auto call = nonceCall_.lock()) call->notifyFault(0, "The player has left");
+}
+
+void BasePaymentController::lookAgain() {
+    if (!nextLook_ || !nextLook_->running())
+        nextLook_ = startUp->after(60, [this] { consumePreviousPurchases(false); });
 }
 
 std::string BasePaymentController::codeOf(const HttpAnswer& fault) {

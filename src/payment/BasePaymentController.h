@@ -17,8 +17,8 @@ protected:
 
     /// Prices the sale list, and ends with endSetUp().
     virtual void initSDK() = 0;
-    /// For stores that keep what was paid and never finished.
-    virtual void consumePreviousPurchases() {}
+    /// For stores that keep what was paid and never finished: at each start, and when lookAgain() wants it.
+    virtual void consumePreviousPurchases(bool /*isStart*/) {}
     /// Ends with one outcome, by tell().
     virtual void buy(const SaleItemPtr& item) = 0;
 
@@ -39,6 +39,8 @@ protected:
     void createNonce(std::function<void(const std::string& nonce, bool isOld)> then);
     /// Whether the servers have credited an order. A redirect is somebody else's word, a hotel's perhaps.
     static bool isAccepted(const HttpAnswer& answer) { return answer.status / 100 == 2; }
+    /// In a minute, takes up what is paid and not finished, unless the player has left.
+    void lookAgain();
     /// For the log.
     static std::string codeOf(const HttpAnswer& fault);
 
@@ -58,6 +60,7 @@ private:
     void onLogOut();
 
     std::weak_ptr<Call> nonceCall_;
+    std::shared_ptr<platform::Timer> nextLook_;
 };
 
 } // namespace bingo::tolvane_internal

@@ -41,6 +41,10 @@ struct TolvaneEvent {
     static constexpr platform::EventType<platform::Event> BUY_INITIATED{"TolvaneEvent_buyInitiated"},
         BUY_CANCEL{"TolvaneEvent_buyCancel"}, BUY_FAIL{"TolvaneEvent_buyFail"},
         BUY_FAIL_NO_RECEIPT{"TolvaneEvent_buyFailNoReceipt"};
+    /// It is paid, and the servers haven't credited it: either they are asked again until they answer, or
+    /// that is over, and only the support can help.
+    static constexpr platform::EventType<platform::Event> BUY_PENDING{"TolvaneEvent_buyPending"},
+        BUY_UNCREDITED{"TolvaneEvent_buyUncredited"};
     /// An earlier purchase was taken up again, so the balances may have changed.
     static constexpr platform::EventType<platform::Event> RECOVERED{"TolvaneEvent_recovered"};
 

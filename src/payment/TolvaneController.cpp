@@ -19,7 +19,8 @@ constexpr struct {
     {Internal::GOOD_PURCHASE_FAILED_NO_RECEIPT, TolvaneEvent::BUY_FAIL_NO_RECEIPT},
     {Internal::GOOD_PURCHASE_INITIATED, TolvaneEvent::BUY_INITIATED},
     {Internal::NONCE_CREATION_FAILED, TolvaneEvent::BUY_FAIL},
-    {Internal::PURCHASE_VALIDATION_FAILED, TolvaneEvent::BUY_FAIL},
+    {Internal::PURCHASE_VALIDATION_PENDING, TolvaneEvent::BUY_PENDING},
+    {Internal::PURCHASE_VALIDATION_FAILED, TolvaneEvent::BUY_UNCREDITED},
 };
 
 } // namespace

@@ -35,6 +35,7 @@ struct TolvaneInternalEvent {
         GOOD_PURCHASE_CANCELLED{"TolvaneInternalEvent_goodPurchaseCancelled"},
         GOOD_PURCHASE_INITIATED{"TolvaneInternalEvent_goodPurchaseInitiated"},
         PURCHASE_VALIDATION_COMPLETE{"TolvaneInternalEvent_purchaseValidationComplete"},
+        PURCHASE_VALIDATION_PENDING{"TolvaneInternalEvent_purchaseValidationPending"},
         PURCHASE_VALIDATION_FAILED{"TolvaneInternalEvent_purchaseValidationFailed"};
 };
 using Internal = TolvaneInternalEvent;

@@ -1,5 +1,6 @@
 #include "src/payment/apple/IosPaymentController.h"
 
+#include "src/net/Refusal.h"
 #include "src/payment/Currency.h"
 
 #include <algorithm>
@@ -63,7 +64,7 @@ void IosPaymentController::onDetails(const StoreNotice& answer) {
     endSetUp(true);
 }
 
-void IosPaymentController::consumePreviousPurchases() {
+void IosPaymentController::consumePreviousPurchases(bool) {
     logger.debug("[TOLVANE] Restoring previous purchases");
     processPending();
 }
@@ -116,7 +117,9 @@ void IosPaymentController::process(const Json& transaction, bool isBought, const
         ->await(*this, [=, this](const HttpAnswer& answer) {
             if (!isAccepted(answer)) {
                 logger.error("[TOLVANE] Failed purchase validation ({0}): {1}", answer.status, answer.body);
-                return end(Internal::PURCHASE_VALIDATION_FAILED);
+                if (isRefusal(answer.status)) return end(Internal::PURCHASE_VALIDATION_FAILED);
+                lookAgain();
+                return end(Internal::PURCHASE_VALIDATION_PENDING);
             }
             logger.info("[TOLVANE] Successful purchase validation");
             end(Internal::PURCHASE_VALIDATION_COMPLETE);

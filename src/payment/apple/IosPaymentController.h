@@ -38,7 +38,7 @@ public:
 private:
     void initSDK() override;
     void onDetails(const StoreNotice& answer);
-    void consumePreviousPurchases() override;
+    void consumePreviousPurchases(bool isStart) override;
     void buy(const SaleItemPtr& item) override;
     /// The transaction that was just bought, if any, is the only one whose outcome is told.
     void processPending(const Json& bought = {}, const std::string& saleLabel = {});

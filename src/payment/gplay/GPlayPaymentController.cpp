@@ -80,11 +80,12 @@ void GPlayPaymentController::onDetails(const StoreNotice& answer) {
 
 // What earlier runs left
 
-void GPlayPaymentController::consumePreviousPurchases() {
-    inTurn([this] {
-        askPending([this](const std::optional<Json::List>& pending) {
+void GPlayPaymentController::consumePreviousPurchases(bool isStart) {
+    inTurn([=, this] {
+        askPending([=, this](const std::optional<Json::List>& pending) {
+            if (!pending) lookAgain();
             if (pending && pending->empty()) logger.debug("[TOLVANE] No previous purchases to consume");
-            recover(pending.value_or(Json::List()), true);
+            recover(pending.value_or(Json::List()), isStart);
         });
     });
 }
@@ -93,9 +94,10 @@ void GPlayPaymentController::recover(Json::List pending, bool mayDiscard) {
     if (pending.empty()) return endTurn();
     const GPlayTransaction paid = transactionOf(pending.front());
     pending.erase(pending.begin());
-    settle(paid, [=, this](Fate fate) {
-        if (fate != Fate::Refused) dispatch(TolvaneEvent::RECOVERED);
-        if (fate != Fate::Refused || !mayDiscard) return recover(pending, mayDiscard);
+    settle(paid, [=, this](const Internal::Notice& outcome) {
+        const bool isRefused = outcome == Internal::PURCHASE_VALIDATION_FAILED;
+        if (!isRefused) dispatch(TolvaneEvent::RECOVERED);
+        if (!isRefused || !mayDiscard) return recover(pending, mayDiscard);
         logger.error("[TOLVANE] This transaction is associated to another user. Getting rid of it. "
                      "transaction_identifier={0}",
                      paid.identifier);
@@ -106,6 +108,7 @@ void GPlayPaymentController::recover(Json::List pending, bool mayDiscard) {
 // A buy
 
 void GPlayPaymentController::buy(const SaleItemPtr& item) {
+    credited_.clear();
     hasBuyerLeft_ = false;
     inTurn([=, this] {
         hasSettledOlder_ = false;
@@ -114,6 +117,9 @@ void GPlayPaymentController::buy(const SaleItemPtr& item) {
 }
 
 void GPlayPaymentController::createUserNonce(const Step& step) {
+    // Whoever paid earlier and gets it only now has what they asked for, and doesn't pay again.
+    if (const auto older = credited_.find(step.data.identifier); older != credited_.end())
+        return endBuy(Internal::PURCHASE_VALIDATION_COMPLETE, older->second);
     createNonce([this, wanted = step.data](const std::string& nonce, bool isOld) mutable {
         if (nonce.empty()) return endBuy(Internal::NONCE_CREATION_FAILED);
         wanted.nonce = nonce;
@@ -134,8 +140,11 @@ void GPlayPaymentController::resolveConflict(const GPlayTransaction& wanted) {
             *pending, wanted.nonce, [](const Json& purchase) { return purchase["developerPayload"].text(); });
         if (older == pending->end()) return dispatch(Steps::REQUEST_PURCHASE, wanted);
         if (std::exchange(hasSettledOlder_, true)) return endBuy(Internal::NONCE_CREATION_FAILED);
-        settle(transactionOf(*older), [=, this](Fate fate) {
-            if (fate != Fate::Done) return endBuy(Internal::NONCE_CREATION_FAILED);
+        const GPlayTransaction paid = transactionOf(*older);
+        settle(paid, [=, this](const Internal::Notice& outcome) {
+            if (outcome != Internal::PURCHASE_VALIDATION_COMPLETE)
+                return endBuy(paid.identifier == wanted.identifier ? outcome
+                                                                   : Internal::NONCE_CREATION_FAILED);
             dispatch(TolvaneEvent::RECOVERED);
             dispatch(Steps::CREATE_USER_NONCE, wanted);
         });
@@ -174,25 +183,26 @@ void GPlayPaymentController::onPurchaseAnswer(const StoreNotice& answer) {
     logger.error(answer.is(Store::PURCHASE_ERROR) ? "[TOLVANE] Purchase Error transaction_identifier={0}"
                                                   : "[TOLVANE] Purchase Error : Item already owned",
                  asked->identifier);
+    consumePreviousPurchases(false); // the store may hold a payment all the same
     endBuy(Internal::GOOD_PURCHASE_FAILED);
 }
 
 void GPlayPaymentController::validateTransaction(const Step& step) {
-    settle(step.data, [this, orderId = step.data.orderId()](Fate fate) {
-        endBuy(fate == Fate::Done ? Internal::PURCHASE_VALIDATION_COMPLETE
-                                  : Internal::PURCHASE_VALIDATION_FAILED,
-               orderId);
+    settle(step.data, [this, orderId = step.data.orderId()](const Internal::Notice& outcome) {
+        endBuy(outcome, orderId);
     });
 }
 
 // What both need
 
-void GPlayPaymentController::settle(const GPlayTransaction& paid, std::function<void(Fate)> then) {
+void GPlayPaymentController::settle(const GPlayTransaction& paid,
+                                    std::function<void(const Internal::Notice&)> then) {
     constexpr std::string_view NOT_VALIDATED =
         "[TOLVANE] Error when validating purchase, not consuming it {0}: {1}";
     if (paid.purchaseSignature.empty()) {
         logger.error(NOT_VALIDATED, paid.identifier, "It has no signature");
-        return then(Fate::Pending);
+        lookAgain();
+        return then(Internal::PURCHASE_VALIDATION_PENDING);
     }
     delegate
         ->validateGoogleReceipt(config->userId, paid.responseCode, paid.purchaseData, paid.purchaseSignature,
@@ -200,10 +210,16 @@ void GPlayPaymentController::settle(const GPlayTransaction& paid, std::function<
         ->await(*this, [=, this](const HttpAnswer& answer) {
             if (!isAccepted(answer)) {
                 logger.error(NOT_VALIDATED, codeOf(answer), answer.body);
-                return then(isRefusal(answer.status) ? Fate::Refused : Fate::Pending);
+                if (isRefusal(answer.status)) return then(Internal::PURCHASE_VALIDATION_FAILED);
+                lookAgain();
+                return then(Internal::PURCHASE_VALIDATION_PENDING);
             }
             logger.info("[TOLVANE] Purchase validated");
-            consume(paid, [then](bool isConsumed) { then(isConsumed ? Fate::Done : Fate::Pending); });
+            credited_[paid.identifier] = paid.orderId();
+            consume(paid, [=, this](bool isConsumed) {
+                if (!isConsumed) lookAgain();
+                then(Internal::PURCHASE_VALIDATION_COMPLETE);
+            });
         });
 }
 

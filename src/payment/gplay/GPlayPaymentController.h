@@ -29,14 +29,12 @@ public:
 
 private:
     using Step = DataEvent<GPlayTransaction>;
-    /// How far a paid purchase came. Only one that is refused will fare no better at another try.
-    enum class Fate { Done, Refused, Pending };
 
     void initSDK() override;
     void requestNextGroup();
     void onDetails(const StoreNotice& answer);
 
-    void consumePreviousPurchases() override;
+    void consumePreviousPurchases(bool isStart) override;
     void recover(Json::List pending, bool mayDiscard);
 
     void buy(const SaleItemPtr& item) override;
@@ -47,7 +45,8 @@ private:
     void onPurchaseAnswer(const StoreNotice& answer);
     void validateTransaction(const Step& step);
 
-    void settle(const GPlayTransaction& paid, std::function<void(Fate)> then);
+    /// Has the servers credit what is paid. The outcome is one of the three of a validation.
+    void settle(const GPlayTransaction& paid, std::function<void(const Internal::Notice& outcome)> then);
     void consume(const GPlayTransaction& paid, std::function<void(bool isConsumed)> then);
     /// Gives nothing if the store can't tell.
     void askPending(std::function<void(const std::optional<Json::List>&)> then);
@@ -66,6 +65,8 @@ private:
     bool hasBuyerLeft_ = false;
     /// The open buy has finished an older purchase to get at a nonce. It does that once.
     bool hasSettledOlder_ = false;
+    /// The orders credited since the latest buy was asked for, by product.
+    std::map<std::string, std::string> credited_;
 };
 
 } // namespace bingo::tolvane_internal

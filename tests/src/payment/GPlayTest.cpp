@@ -20,7 +20,7 @@ struct GPlay : Selling {
         return start("gplay");
     }
     /// Presses that button of the sheet, if one comes.
-    std::string buyBy(std::string_view button, std::string_view label = "cash55", int seconds = 35) {
+    std::string buyBy(std::string_view button, std::string_view label = "cash55", int seconds = 5) {
         const std::string early = buy(label);
         if (auto* found = stage->overlay().find(button)) found->dispatch(platform::Tap({}));
         return early + results(seconds);
@@ -56,23 +56,23 @@ const Break BREAKS[] = {
     {"SheetThrows", "", R"("call": "requestPurchase", "throws": true)", "buyFail", 0, 0},
     {"SheetGarbled", "", R"("call": "requestPurchase", "notice": "PURCHASE_COMPLETE", "text": "{")",
      "buyFail", 0, 0},
-    {"SheetEmpty", "", R"("call": "requestPurchase", "notice": "PURCHASE_COMPLETE", "text": "{}")", "buyFail",
-     0, 0},
+    {"SheetEmpty", "", R"("call": "requestPurchase", "notice": "PURCHASE_COMPLETE", "text": "{}")",
+     "buyPending", 0, 0},
     {"SheetErrorAndThenPaid", "", R"("call": "requestPurchase", "notice": "PURCHASE_ERROR", "done": true)",
      "buyFail", 55, 55},
     {"EndsOnTheSheet", "", "", "", 0, 0, "none"},
-    {"Validation403", R"("route": "orders", "status": 403)", "", "buyFail", 0, 55},
+    {"Validation403", R"("route": "orders", "status": 403)", "", "buyUncredited", 0, 55},
     {"Validation503Once", R"("route": "orders", "status": 503, "done": true)", "", "buySuccess", 55, 55},
-    {"Validation503", R"("route": "orders", "status": 503, "times": 3)", "", "buyFail", 0, 55},
-    {"ValidationRedirected", R"("route": "orders", "status": 302)", "", "buyFail", 0, 55},
-    {"ValidationCutBefore", R"("route": "orders", "status": 500, "cut": true)", "", "buyFail", 0, 55},
-    {"ValidationCutAfter", R"("route": "orders", "cut": true)", "", "buyFail", 55, 55},
-    {"ValidationTooLate", R"("route": "orders", "delay": 60)", "", "buyFail", 55, 55},
+    {"Validation503", R"("route": "orders", "status": 503, "times": 3)", "", "buyPending", 0, 55},
+    {"ValidationRedirected", R"("route": "orders", "status": 302)", "", "buyPending", 0, 55},
+    {"ValidationCutBefore", R"("route": "orders", "status": 500, "cut": true)", "", "buyPending", 0, 55},
+    {"ValidationCutAfter", R"("route": "orders", "cut": true)", "", "buyPending", 55, 55},
+    {"ValidationTooLate", R"("route": "orders", "delay": 60)", "", "buyPending", 55, 55},
     {"EndsBeforeValidation", R"("route": "orders", "status": 404, "delay": 9)", "", "", 0, 55},
     {"EndsAfterValidation", R"("route": "orders", "delay": 9)", "", "", 55, 55},
-    {"ConsumptionFails", "", R"("call": "requestConsumption", "notice": "CONSUMPTION_FAILURE")", "buyFail",
+    {"ConsumptionFails", "", R"("call": "requestConsumption", "notice": "CONSUMPTION_FAILURE")", "buySuccess",
      55, 55},
-    {"ConsumptionSilent", "", R"("call": "requestConsumption", "silent": true)", "buyFail", 55, 55},
+    {"ConsumptionSilent", "", R"("call": "requestConsumption", "silent": true)", "buySuccess", 55, 55},
     {"EndsAfterConsumption", "", R"("call": "requestConsumption", "silent": true, "done": true)", "", 55, 55},
 };
 
@@ -143,10 +143,10 @@ TEST_F(GPlay, APhoneThatCantKeepAPurchaseMakesNone) {
 
 TEST_F(GPlay, AConflictFinishesThePurchaseThatHasTheNonceAndThenGoesOn) {
     restart(fault(R"("call": "requestConsumption", "notice": "CONSUMPTION_FAILURE")"));
-    EXPECT_EQ(buyBy("store_buy", "cash20"), "buyFail"); // credited, and first in the store's list from now on
+    EXPECT_EQ(buyBy("store_buy", "cash20"), "buySuccess"); // and first in the store's list from now on
     order(fault(R"("route": "orders", "status": 404, "times": 2)"));
-    EXPECT_EQ(buyBy("store_buy", "cash55"), "buyFail");
-    EXPECT_EQ(buyBy("store_buy", "cash120"), "buyFail"); // the older one fails again: nothing more is paid
+    EXPECT_EQ(buyBy("store_buy", "cash55"), "buyUncredited");
+    EXPECT_EQ(buyBy("store_buy", "cash120"), "buyFail"); // the older one fails again: no more is paid
     phone->order(
         fault(R"("call": "requestPendingTransactions", "notice": "PENDING_TRANSACTIONS_NOT_OBTAINED")"));
     EXPECT_EQ(buyBy("store_buy", "cash120"), "buyFail");
@@ -173,6 +173,31 @@ TEST_F(GPlay, ABuyWaitsForTheRecoveryAndHappensOnce) {
     EXPECT_NE(transaction, older);
     EXPECT_TRUE(account->orders.contains(transaction));
     EXPECT_EQ(gained(), 75);
+}
+
+TEST_F(GPlay, WhatIsPaidAndNotCreditedIsNeitherLostNorPaidAgain) {
+    const std::string unanswered = fault(R"("route": "orders", "status": 503, "times": 3)");
+    restart();
+    order(unanswered);
+    EXPECT_EQ(buyBy("store_buy"), "buyPending");
+    order(unanswered);
+    EXPECT_EQ(buy(), "buyPending"); // no more is paid for it while the servers are silent
+    EXPECT_EQ(buy(), "buySuccess");
+    EXPECT_FALSE(stage->overlay().find("phone_sheet"));
+    EXPECT_EQ(gained(), 55);
+
+    order(unanswered);
+    EXPECT_EQ(buyBy("store_buy"), "buyPending");
+    order(fault(R"("route": "orders", "delay": 5)"));
+    restart();
+    EXPECT_EQ(buyBy("no sheet"), "buySuccess"); // though asked for while the start took that one up
+    EXPECT_EQ(gained(), 110);
+
+    order(unanswered);
+    EXPECT_EQ(buyBy("store_buy"), "buyPending");
+    EXPECT_EQ(results(60), ""); // and credited all the same
+    EXPECT_EQ(gained(), 165);
+    EXPECT_FALSE(stage->overlay().find("phone_sheet"));
 }
 
 TEST_F(GPlay, ALatePaymentForAnotherProductLeavesTheOpenBuyAlone) {

@@ -83,9 +83,16 @@ TEST_F(Apple, ABuyEndsByItsOwnTransaction) {
 
     returns["pending"] = R"([{"id": "d"}, )" + paid("e", "cash20") + "," + paid("f", "unheard of") + "]";
     notices["purchase"] = {"PURCHASED", paid("f", "unheard of")};
-    EXPECT_EQ(buy(), "buyFail");
+    EXPECT_EQ(buy(), "buyUncredited");
     EXPECT_TRUE(hasFinished("d") && hasFinished("e") && !hasFinished("f"));
     EXPECT_EQ(gained(), 75);
+
+    order(R"({"fault": {"route": "apple_orders", "status": 503, "times": 3}})");
+    returns["pending"] = "[" + paid("g", "cash20") + "]";
+    notices["purchase"] = {"PURCHASED", paid("g", "cash20")};
+    EXPECT_EQ(buy(), "buyPending");
+    EXPECT_EQ(results(60), "");
+    EXPECT_EQ(gained(), 95);
 }
 
 TEST_F(Apple, WhatIsPendingIsSentAtEachStartAndCountsOnce) {
@@ -134,7 +141,7 @@ TEST_F(Amazon, BuysWithTheOpenNonce) {
     EXPECT_EQ(results(), "buyCancel");
     EXPECT_EQ(calls.size(), 1u);
     order(R"({"fault": {"route": "amazon_orders", "status": 403}})");
-    EXPECT_EQ(buy(), "buyFail");
+    EXPECT_EQ(buy(), "buyUncredited");
 
     const std::string nonce = account->nonce;
     EXPECT_EQ(buy(), "buySuccess");
@@ -192,7 +199,7 @@ TEST_F(Canvas, EveryAnswerOfTheDialogEndsTheBuy) {
           {R"({"payment_id": 1})", "buyFail"},
           {R"({"payment_id": 2, "status": "odd"})", "buyFail"},
           {R"({"payment_id": 3, "status": "initiated", "product": "/items/cash55"})", "buyInitiated"},
-          {R"({"payment_id": 4, "status": "completed", "product": "/items/none"})", "buyFail"},
+          {R"({"payment_id": 4, "status": "completed", "product": "/items/none"})", "buyUncredited"},
           {R"({"payment_id": 5, "status": "completed", "product": "/items/cash55"})", "buySuccess"}}) {
         answers[PAY] = answer;
         EXPECT_EQ(buy(), result) << answer;

@@ -18,8 +18,9 @@ struct Selling : RestPlay {
                 sales = result.data;
                 note(result);
             });
-        for (const auto& type : {TolvaneEvent::BUY_CANCEL, TolvaneEvent::BUY_FAIL,
-                                 TolvaneEvent::BUY_INITIATED, TolvaneEvent::BUY_FAIL_NO_RECEIPT})
+        for (const auto& type :
+             {TolvaneEvent::BUY_CANCEL, TolvaneEvent::BUY_FAIL, TolvaneEvent::BUY_INITIATED,
+              TolvaneEvent::BUY_FAIL_NO_RECEIPT, TolvaneEvent::BUY_PENDING, TolvaneEvent::BUY_UNCREDITED})
             on(beans.events(), type, &Selling::note);
         on(beans.events(), TolvaneEvent::RECOVERED, [this] { ++recovered; });
         on(beans.events(), TolvaneEvent::BUY_SUCCESS, [this](const DataEvent<std::string>& result) {

@@ -18,11 +18,28 @@ const Alert PURCHASE_ERROR{
 const Alert CANCELLED_OR_ERROR{"Purchase Cancelled",
                                "You've either cancelled your purchase or an error has occurred. "
                                "You have not been charged. Please try again."};
+const Alert NOT_CREDITED_YET{
+    "Purchase Pending",
+    "You have been charged, but our servers haven't confirmed the purchase yet. It will be "
+    "credited as soon as they do. There is no need to buy it again."};
 const Alert NO_RECEIPT{
     "Purchase Error",
     "An error has occurred in finalizing your transaction receipt. Please contact customer support.",
     {"Support"},
     "noReceiptError"};
+
+const struct {
+    EventType<Event> result;
+    std::string_view line;
+    const Alert& alert;
+} FAILURES_AFTER_PAYMENT[] = {
+    {TolvaneEvent::BUY_PENDING, "The transaction of {0} is paid, and not credited yet", NOT_CREDITED_YET},
+    {TolvaneEvent::BUY_UNCREDITED, "The transaction of {0} is paid, and won't be credited", NO_RECEIPT},
+    {TolvaneEvent::BUY_FAIL_NO_RECEIPT,
+     "MobileTransactionsController.onBuyFailNoReceipt() : transaction of {0} is incomplete due to a "
+     "missing receipt (iOS only)",
+     NO_RECEIPT},
+};
 
 } // namespace
 
@@ -34,8 +51,12 @@ void MobileTransactionsController::postConstruct() {
 
     on(TransactionEvent::REQUEST_TRANSACTION, &Self::onRequestTransaction);
     on(TolvaneEvent::BUY_SUCCESS, &Self::onBuyComplete);
-    on(TolvaneEvent::BUY_FAIL, &Self::onBuyFail);
-    on(TolvaneEvent::BUY_FAIL_NO_RECEIPT, &Self::onBuyFailNoReceipt);
+    on(TolvaneEvent::BUY_FAIL, [this] {
+        fail("MobileTransactionsController.onBuyFail() : transaction of {0} is incomplete",
+             appConfigModel->storeId == StoreEnum::AMAZON ? CANCELLED_OR_ERROR : PURCHASE_ERROR);
+    });
+    for (const auto& row : FAILURES_AFTER_PAYMENT)
+        on(row.result, [this, &row] { fail(row.line, row.alert); });
     on(TolvaneEvent::BUY_CANCEL, &Self::onBuyCancel);
     on(TolvaneEvent::BUY_INITIATED, &Self::onBuyCancel); // nothing is bought yet, and nothing went wrong
     on(TolvaneEvent::RECOVERED, &Self::askForBalances);
@@ -125,24 +146,13 @@ void MobileTransactionsController::askForBalances() {
         if (mainUserModel->userVO) dispatch(kind, mainUserModel->userVO);
 }
 
-void MobileTransactionsController::onBuyFail() {
+void MobileTransactionsController::fail(std::string_view line, const Alert& alert) {
     if (!currentSaleItem_) return;
-    logger().debug("MobileTransactionsController.onBuyFail() : transaction of {0} is incomplete",
-                   currentSaleItem_->name);
-    finish(TransactionEvent::FAILED, [this] {
+    logger().debug(line, currentSaleItem_->name);
+    finish(TransactionEvent::FAILED, [&] {
         askForBalances(); // it may have failed after the servers credited it
-        dispatch(AppNativeDialogEvent::DISPLAY_ALERT,
-                 appConfigModel->storeId == StoreEnum::AMAZON ? CANCELLED_OR_ERROR : PURCHASE_ERROR);
+        dispatch(AppNativeDialogEvent::DISPLAY_ALERT, alert);
     });
-}
-
-void MobileTransactionsController::onBuyFailNoReceipt() {
-    if (!currentSaleItem_) return;
-    logger().debug(
-        "MobileTransactionsController.onBuyFailNoReceipt() : transaction of {0} is incomplete due to a "
-        "missing receipt (iOS only)",
-        currentSaleItem_->name);
-    finish(TransactionEvent::FAILED, [this] { dispatch(AppNativeDialogEvent::DISPLAY_ALERT, NO_RECEIPT); });
 }
 
 void MobileTransactionsController::onBuyCancel() { finish(TransactionEvent::CANCELED); }

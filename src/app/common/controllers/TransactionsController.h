@@ -11,6 +11,8 @@
 
 namespace bingo {
 
+struct Alert;
+
 /// The game's side of the store library. It starts the library for each player who logs in, runs the screens'
 /// purchases behind the busy icon, one at a time, and makes alerts, new balances and one answer of each
 /// result.
@@ -29,8 +31,7 @@ private:
     void refuse(const SaleItemPtr& item, const std::string& message);
     void onBuyComplete();
     void onActive(bool isActive);
-    void onBuyFail();
-    void onBuyFailNoReceipt();
+    void fail(std::string_view line, const Alert& alert);
     void onBuyCancel();
     /// Closes the busy icon, does what is given, and answers.
     void finish(const Answer& answer, const std::function<void()>& first = {});

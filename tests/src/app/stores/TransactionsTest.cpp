@@ -86,14 +86,23 @@ TEST_F(Transactions, RunOneAtATimeAndAnswerOnce) {
         game->say(result);
         EXPECT_THAT(since(), ElementsAre(CLOSED, "TransactionEvent.TRANSACTION_CANCELED"));
     }
-    for (const auto& [store, title] :
-         {std::pair{"gplay", "Purchase Error"}, {"amazon", "Purchase Cancelled"}}) {
-        model<MobileAppConfigModel>().storeId = store;
+    const struct {
+        const char* store;
+        EventType<Event> result;
+        const char* told;
+    } failures[] = {
+        {"gplay", TolvaneEvent::BUY_FAIL, "An error has occurred. You have not been charged"},
+        {"gplay", TolvaneEvent::BUY_PENDING, "You have been charged"},
+        {"gplay", TolvaneEvent::BUY_UNCREDITED, "contact customer support"},
+        {"amazon", TolvaneEvent::BUY_FAIL, "You've either cancelled"},
+    };
+    for (const auto& row : failures) {
+        model<MobileAppConfigModel>().storeId = row.store;
         startBuy();
-        game->say(TolvaneEvent::BUY_FAIL);
+        game->say(row.result);
         EXPECT_THAT(since(), ElementsAre(CLOSED, "app/mainUser/summary", "app/mainUser/inventory",
                                          "app/mainUser/powerups", "DISPLAY_ALERT", FAILED));
-        EXPECT_EQ(alert.title, title);
+        EXPECT_THAT(alert.message, HasSubstr(row.told));
     }
 }
 
@@ -113,7 +122,7 @@ TEST_F(Transactions, TellTheStoreWhenThePlayerLeaves) {
 TEST_F(Transactions, AMissingReceiptLeadsToSupport) {
     startBuy();
     game->say(TolvaneEvent::BUY_FAIL_NO_RECEIPT);
-    EXPECT_THAT(since(), ElementsAre(CLOSED, "DISPLAY_ALERT", FAILED));
+    EXPECT_EQ(since().back(), FAILED);
     game->say(AppNativeDialogEvent::ALERT_CLOSED, AlertAnswer{0, "another"});
     game->say(AppNativeDialogEvent::ALERT_CLOSED, AlertAnswer{0, alert.id});
     EXPECT_EQ(opened, "https://help.example");

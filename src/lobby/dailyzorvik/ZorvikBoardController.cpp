@@ -15,6 +15,12 @@ void ZorvikBoardController::postConstruct() {
     board->tier = MINIMUM_TIER;
     board->isDailyReward = mainUser->inventory.spins >= 1;
     on(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP, &ZorvikBoardController::requestDrop);
+    on(InventoryEvent::UPDATED, &ZorvikBoardController::onInventory);
+}
+
+/// A payment that failed, or was in doubt, may have brought its chip all the same.
+void ZorvikBoardController::onInventory() {
+    if (hasNotBought_ && mainUser->inventory.spins >= 1) board->chipPaidBy = mainUser->userVO->id;
 }
 
 void ZorvikBoardController::requestDrop(const DataEvent<std::string>& position) {
@@ -27,6 +33,7 @@ void ZorvikBoardController::requestDrop(const DataEvent<std::string>& position) 
         return dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_FAILED);
     }
     purchase(flow(), chips->front(), [this](bool isBought) {
+        hasNotBought_ = !isBought;
         if (!isBought) return dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_FAILED);
         board->chipPaidBy = mainUser->userVO->id;
         zorvikBoardDropChip();
@@ -54,6 +61,7 @@ void ZorvikBoardController::onDropped(const Json& reply, const HttpAnswer& answe
     }
     if (std::exchange(board->isDailyReward, false)) dispatch(LocalNotificationEvent::NOTIFY_FREE_CHIP);
     board->chipPaidBy.clear();
+    hasNotBought_ = false;
     board->tier = std::min(MAX_TIER, board->tier + 1);
     logger().info("User dropped chip: {0}", answer.body);
     dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_SUCCESS, reply);

@@ -24,6 +24,7 @@ public:
     void postConstruct() override;
 
 private:
+    void onInventory();
     void requestDrop(const DataEvent<std::string>& position);
     void zorvikBoardDropChip();
     void onDropped(const Json& reply, const HttpAnswer& answer);
@@ -33,6 +34,9 @@ private:
     Inject<IMainUserModel> mainUser{this};
     Inject<ISaleModel> sales{this};
     Inject<IZorvikBoardDropChipDelegate> delegate{this, "zorvikBoardDropChipResource"};
+
+    /// The latest purchase of a chip had no success.
+    bool hasNotBought_ = false;
 };
 
 /// Finds out which event the board is played for: its look and its prizes. What is known stays if the servers

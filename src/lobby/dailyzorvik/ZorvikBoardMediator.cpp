@@ -39,6 +39,7 @@ public:
         // In either mode the player can't leave while the free chip is waiting.
         on(ZorvikBoardEvent::OPEN_DEFAULT, &Self::onOpen);
         on(ZorvikBoardEvent::OPEN_NO_CLOSE, &Self::onOpen);
+        on(InventoryEvent::UPDATED, &Self::labelArrows);
 
         on(*skin, View::ARROW_CLICKED, &Self::drop);
         on(*skin, View::ARROW_READY, [this] { skin->showCloseAndSkip(!board->isDailyReward); });
@@ -122,6 +123,10 @@ private:
 
     void onDropFailed() {
         skin->showCloseAndSkip(true);
+        labelArrows();
+    }
+
+    void labelArrows() {
         skin->labelArrows(board->isDailyReward || board->chipPaidBy == mainUser->userVO->id);
     }
 

@@ -168,6 +168,12 @@ TEST_F(ChipPlay, AFreeChipThenABoughtOneThatIsNotPaidTwice) {
                      ".............JackpotCrowd JackpotDing RewardUpdate RewardFocus2 RewardFocus ");
 }
 
+TEST_F(ChipPlay, AChipWhosePaymentHadNoAnswerFallsAllTheSame) {
+    play({TO_LOBBY, "tap board", "until skip", "wait 5",
+          R"(servers {"fault": {"route": "google_orders", "cut": true, "done": true}})", //
+          "tap left", "until alert/0 by store_buy", "tap alert/0", "until free_label", "tap left", DROPPED});
+}
+
 TEST_F(ChipPlay, WhoWaitsForTheBoardGoesOnIfItCannotCome) {
     const std::string gone = "until DailyZorvikPluginEvent.DAILY_ZORVIK_CLEARED";
     play({R"(servers {"fault": {"route": "special_events", "status": 404}})", TO_LOBBY,

@@ -78,7 +78,7 @@ void LoginController::loginAsGuest() {
     dispatch(LoginStatusEvent::RETRIEVE_BACKUP_GUEST_DATA);
     const bool isSaved = authTokenTypeOf(startup->userPersistentData) == VARNO;
     const Json guest = isSaved ? startup->userPersistentData : startup->backupGuestData;
-    login->facebookId.clear();
+    login->facebookId.reset();
     if (guest.exists()) {
         takeOver(guest);
         mainUser->isGuestAccount = true;
@@ -145,7 +145,7 @@ void LoginController::onLoggedIn(const DataEvent<LoginSession>&) {
                    platform::Loop::current().now() - began_);
     createPlayer();
     remoteLog->loggingParams().addParameter("user_id", login->userId);
-    remoteLog->loggingParams().addParameter("facebook_id", login->facebookId);
+    remoteLog->loggingParams().addParameter("facebook_id", login->facebookId.value_or(""));
     logger().info("[LoginController] Prepare store transactions management");
     flow()
         .dispatch(UserGetDataEvent::DAILY_REWARD, mainUser->userVO)

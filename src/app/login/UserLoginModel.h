@@ -13,7 +13,7 @@ constexpr std::array<std::string_view, 3> enumIds(LoginStatus) { return {"NONE",
 struct UserLoginModel final : platform::Bean {
     /// On the game's servers. The social network's id as long as they haven't told their own.
     std::string userId;
-    std::string facebookId; // none for a guest
+    AbsentText facebookId; // none for a guest
     std::optional<AuthTokenType> authTokenType;
     LoginStatus loginStatus = LoginStatus::NONE;
 };

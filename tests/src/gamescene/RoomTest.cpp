@@ -1,6 +1,7 @@
 #include "platform/core/Census.h"
 #include "src/app/common/assets/AssetEnum.h"
 #include "src/gamescene/ScenePanel.h"
+#include "src/kessit/network/ClientNetworkFactory.h"
 #include "src/shared/engine/CardModel.h"
 #include "src/shared/engine/GamePowerupModel.h"
 #include "src/shared/event/app/NavigationEvents.h"
@@ -84,6 +85,29 @@ TEST_F(Room, IsPlayedByTouchesWithOneCardAndWithTheMostInBothLayouts) {
         EXPECT_EQ(bingos, 1 + most);
         EXPECT_GT(powerups, 0) << "the charger asks for what the server offers";
     }
+}
+
+/// Hears what the game tells the game server.
+struct Ear final : DataFilter {
+    std::string serialize(std::string_view id, const Json& data) override {
+        told[std::string(id)] = data;
+        return codec->serialize(id, data);
+    }
+    Json deserialize(std::string_view bytes) override { return codec->deserialize(bytes); }
+    DataFilter* codec = nullptr;
+    std::map<std::string, Json> told;
+};
+
+TEST_F(Room, IsEnteredByAGuestWithoutAnIdOfTheSocialNetwork) {
+    Ear ear;
+    ClientNetworkFactory::current = [&](DataFilter& codec, const ClientConfig& settings) {
+        ear.codec = &codec;
+        return ClientNetworkFactory::defaultClientNetwork(ear, settings);
+    };
+    play(Script{TO_LOBBY} + INTO_ROOM);
+    ClientNetworkFactory::current = ClientNetworkFactory::defaultClientNetwork;
+    EXPECT_THAT(ear.told["USER_LOGIN"]["loginExtraData"].text(),
+                testing::StartsWith(R"({"facebook_id":null,"user_agent":)"));
 }
 
 TEST_F(Room, CatchesUpWithWhoComesLateAndRefusesABadBingo) {

@@ -67,8 +67,8 @@ TEST(OutputActions, CarryWhatTheServerReads) {
         std::shared_ptr<OutputNetworkEvent> event;
         const char *id, *data;
     } rows[] = {
-        {std::make_shared<ServerLoginEvent>("u1", std::nullopt, "secret", "agent"), "USER_LOGIN",
-         R"({"loginExtraData":"{\"facebook_id\":null,\"user_agent\":\"agent\",\"user_id\":\"u1\"}","token":"secret"})"},
+        {std::make_shared<ServerLoginEvent>("u1", "77", "secret", "agent"), "USER_LOGIN",
+         R"({"loginExtraData":"{\"facebook_id\":\"77\",\"user_agent\":\"agent\",\"user_id\":\"u1\"}","token":"secret"})"},
         {std::make_shared<JoinRoomEvent>("tullix"), "JOIN_ROOM", R"({"roomType":"tullix"})"},
         {std::make_shared<BuyCardEvent>(4), "BUY_CARD", R"({"nbCard":4})"},
         {std::make_shared<DaubItemEvent>(3, 1, 2), "DAUB_ITEM", R"({"cardId":3,"position":{"x":1,"y":2}})"},

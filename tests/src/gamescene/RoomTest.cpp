@@ -71,6 +71,7 @@ TEST_F(Room, IsPlayedByTouchesWithOneCardAndWithTheMostInBothLayouts) {
                       "wait 1",
                       "tap " + button,
                       "until play_state 90",
+                      "log info com.varno.bingo.gamescene.rooms.common.card::RegularCardContainerMediator ",
                       "until " + last + "/bingo_ex 90",
                       R"(servers {"speed": 30})",
                       "until event/round_over/play",

@@ -8,6 +8,7 @@ namespace bingo {
 /// its bingo.
 class QuazzleCardContainerMediator final : public RegularCardContainerMediator {
 public:
+    QuazzleCardContainerMediator() : RegularCardContainerMediator(std::source_location::current()) {}
     void postConstruct() override;
 
 private:

@@ -47,9 +47,12 @@ private:
 /// For the rooms whose cards have a bingo button.
 class RegularCardContainerMediator : public BaseCardContainerMediator {
 public:
-    explicit RegularCardContainerMediator(std::source_location where = std::source_location::current())
-        : BaseCardContainerMediator(where) {}
+    RegularCardContainerMediator() = default;
     void postConstruct() override;
+
+protected:
+    /// For a room's own, which logs under that room's folder.
+    explicit RegularCardContainerMediator(std::source_location where) : BaseCardContainerMediator(where) {}
 };
 
 } // namespace bingo

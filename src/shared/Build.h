@@ -14,9 +14,8 @@ struct Build {
     static constexpr std::string_view RUNTIME = "VarnoPlatform", RUNTIME_VERSION = "1.0";
     /// Empty: the assets have the program's version.
     static constexpr std::string_view ASSETS_VERSION = "";
-    static constexpr std::string_view CONTENT_SERVER = "http://practice.test";
-    /// The pages about the game lie here, each under its own ending.
-    static constexpr std::string_view LINKS = "http://practice.test/pages/kuvo";
+    /// The pages about the game lie here on the content server, each under its own ending.
+    static constexpr std::string_view PAGES = "/pages/kuvo";
 };
 
 /// The stores and platforms that the game is made for.

@@ -28,8 +28,8 @@ void MobileAppLauncher::configure() {
                             : "Environment properties file doesn't exist {0}",
                        "config.json");
     }
-    config->baseURL = std::string(Build::CONTENT_SERVER) + "/";
-    const std::string links(Build::LINKS);
+    config->baseURL = config->contentURL + "/";
+    const std::string links = config->contentURL + std::string(Build::PAGES);
     config->supportURL = links + (Build::STORE == StoreEnum::APPLE ? "_support_apple" : "_support_android");
     config->termsURL = links + "_tos";
     config->privacyURL = links + "_privacypolicy";

@@ -8,9 +8,9 @@ namespace bingo {
 
 /// The texts of config.json under the names that the game has for them. What is missing is empty or 0.
 struct AppConfig {
-    std::string restURL, qentURL, gameServer, staticURL, socialURL;
-    /// Without them the build's own hold.
-    std::optional<std::string> contentURL, role;
+    std::string restURL, qentURL, gameServer, contentURL, socialURL;
+    /// Without it the build's own holds.
+    std::optional<std::string> role;
     std::string FBappId, fanPageId, storeId, appDownloadURL, storeAppId;
     int absenceOne = 0, absenceTwo = 0, absenceTwoRepeat = 0, time_before_free_zorvik_chip = 0;
     std::string mixpanelToken, mixpanelURL;
@@ -20,8 +20,7 @@ struct AppConfig {
 
     static constexpr auto table = platform::fields(
         platform::field("gatewayUrl", &AppConfig::restURL), platform::field("qentUrl", &AppConfig::qentURL),
-        platform::field("gameServer", &AppConfig::gameServer),
-        platform::field("staticUrl", &AppConfig::staticURL), platform::field("appId", &AppConfig::FBappId),
+        platform::field("gameServer", &AppConfig::gameServer), platform::field("appId", &AppConfig::FBappId),
         platform::field("socialUrl", &AppConfig::socialURL),
         platform::field("contentUrl", &AppConfig::contentURL), platform::field("role", &AppConfig::role),
         platform::field("fanPageId", &AppConfig::fanPageId), platform::field("storeId", &AppConfig::storeId),

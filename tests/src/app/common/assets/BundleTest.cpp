@@ -49,6 +49,7 @@ struct Game {
                       {make<TextureAssetManager>()},
                       {listener}});
         screen->screenResolutionType = "highRes";
+        beans.find<MobileAppConfigModel>()->contentURL = "http://practice.test";
         const auto tell = [this](const std::string& what) { story += (story.empty() ? "" : ", ") + what; };
         listener->on(beans.events(), FileBundleToLoadEvent::COMPLETE,
                      [tell](const FileBundleToLoadEvent& bundle) { tell(bundle.id); });

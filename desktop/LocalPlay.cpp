@@ -30,8 +30,9 @@ LocalPlay::LocalPlay(platform::Application& application, bingo::Surroundings& su
     servers.world.setDate(platform::deviceTime() / 1000); // one calendar for both
     if (application.options().fastClock) servers.openShortcuts();
     keep(Loop::current().onPoll([this] { return servers.poll(); }));
-    surroundings.elsewhere.push_back(std::string(practice::HOST)
-                                     + ":80:127.0.0.1:" + std::to_string(servers.port()));
+    const std::string host(practice::HOST);
+    surroundings.config = practice::Practice::config("http://" + host);
+    surroundings.elsewhere.push_back(host + ":80:127.0.0.1:" + std::to_string(servers.port()));
     if (!application.options().seed) servers.backEnds->featuredSince = 0; // the calendar decides
     application.commands["servers"] = [this](const std::string& orders) { servers.backEnds->order(orders); };
     surroundings.equip = [this](platform::Device& device) { phone.equip(device); };

@@ -14,7 +14,8 @@ public:
     /// Whether the game's configuration asks for it, by naming the local servers' host.
     static bool isAskedFor(const bingo::Surroundings& surroundings);
 
-    /// The options say where the servers' files lie. Scripts get the commands `servers` and `phone`.
+    /// The game meets these servers, whatever its configuration names. The options say where their files
+    /// lie. Scripts get the commands `servers` and `phone`.
     LocalPlay(platform::Application& application, bingo::Surroundings& surroundings,
               practice::Practice::Options options);
 

@@ -19,7 +19,7 @@ int main(int count, char** arguments) {
                            places.storage = given + "/data", places.cache = given + "/cache";
                            return !given.empty();
                        }},
-                      {"--servers", "ORDERS", "what the local servers are told first",
+                      {"--servers", "ORDERS", "play against the local servers, and tell them this first",
                        [&](const std::string& given) { return !(orders = given).empty(); }},
                       {"--phone", "ORDERS", "what the practice phone is told first",
                        [&](const std::string& given) { return !(phoneOrders = given).empty(); }},
@@ -41,13 +41,11 @@ int main(int count, char** arguments) {
             return application.run();
         }
         std::optional<desktop::LocalPlay> local;
-        if (desktop::LocalPlay::isAskedFor(surroundings))
+        if (!(orders + phoneOrders).empty() || desktop::LocalPlay::isAskedFor(surroundings))
             local.emplace(application, surroundings,
                           practice::Practice::Options{.data = places.application + "/../../practice/data",
                                                       .content = places.application + "/../content",
                                                       .saves = places.storage + "-servers"});
-        if (!(orders + phoneOrders).empty() && !local)
-            throw std::runtime_error("The configuration names no local servers");
         if (!orders.empty()) local->servers.backEnds->order(orders);
         if (!phoneOrders.empty()) local->phone.order(phoneOrders);
         const auto game = platform::make<bingo::Main>(application, surroundings);

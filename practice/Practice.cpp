@@ -53,9 +53,10 @@ bool Practice::poll() { return server_->poll() | gameServer->poll(); }
 int Practice::port() const { return server_->port(); }
 std::string Practice::url() const { return "http://127.0.0.1:" + std::to_string(port()); }
 
-std::map<std::string, std::string> Practice::config() const {
-    return {
-        {"gatewayUrl", url() + "/main"}, {"qentUrl", url() + "/second"}, {"gameServer", url() + "/multi"}};
+std::map<std::string, std::string> Practice::config(const std::string& url) {
+    return {{"gatewayUrl", url + "/main"},  {"qentUrl", url + "/second"},
+            {"gameServer", url + "/multi"}, {"contentUrl", url},
+            {"socialUrl", url + "/social"}, {"mixpanelUrl", url + "/analytics"}};
 }
 
 } // namespace practice

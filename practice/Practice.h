@@ -40,8 +40,8 @@ public:
     int port() const;        // of the HTTP side
     std::string url() const; // http://127.0.0.1:PORT
 
-    // What the game's config.json has to say: gatewayUrl, qentUrl, gameServer and the like.
-    std::map<std::string, std::string> config() const;
+    // What the game's config.json has to say if it is to find these servers under that address.
+    static std::map<std::string, std::string> config(const std::string& url);
 
     World world;
 

@@ -14,6 +14,8 @@ namespace bingo {
 struct Surroundings {
     platform::Folders::Places places = platform::Folders::Places::standard("zentaro-bingo");
     std::vector<std::string> elsewhere = {};
+    /// What holds instead of what config.json says, by its keys.
+    std::map<std::string, std::string> config = {};
     /// The app link by which it was started, if any.
     std::string link = {};
     /// Gives the device what a desktop lacks.

@@ -13,8 +13,9 @@ class Running {
 public:
     Running(const std::filesystem::path& home, const std::string& script) {
         const auto game = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "game";
-        const std::string command = "echo $$; exec " + game.string() + " --offscreen --clock fast --home "
-                                    + home.string() + " --drive - 2>&1 <<END\n" + script + "\nEND";
+        const std::string command = "echo $$; exec " + game.string()
+                                    + " --servers {} --offscreen --clock fast --home " + home.string()
+                                    + " --drive - 2>&1 <<END\n" + script + "\nEND";
         output_ = popen(command.c_str(), "r");
         id_ = std::stoi(until("\n"));
     }

@@ -14,8 +14,9 @@ void MobileAppLauncher::run() {
 
 void MobileAppLauncher::configure() {
     const auto file = folders->application.read("config.json");
-    const auto json = platform::Json::parse(file.value_or(""));
+    auto json = platform::Json::parse(file.value_or(""));
     if (json.isObject()) {
+        for (const auto& [key, value] : given_) json.member(key) = value;
         config->initConfig(json);
         bingoApi->baseURL = config->restURL;
         qentApi->baseURL = config->qentURL;

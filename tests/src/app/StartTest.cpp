@@ -2,6 +2,8 @@
 #include "src/shared/event/app/RequestEvents.h"
 #include "tests/src/app/Play.h"
 
+#include <fstream>
+
 using namespace bingo;
 
 namespace {
@@ -15,6 +17,18 @@ TEST_F(Start, ANewcomerPlaysAsAGuestAndIsRemembered) {
           "until lobby_state"});
     play({"until log info*Auto-logging as Guest", "until log info*MAIN_USER-SERVICE] complete",
           "until lobby_state"});
+}
+
+TEST_F(Start, MeetsTheLocalServersWhateverTheConfigurationNames) {
+    files = home / "app";
+    std::filesystem::create_directory(files);
+    std::filesystem::create_directory_symlink(std::filesystem::absolute("build/app/assets"),
+                                              files + "/assets");
+    std::ofstream(files + "/config.json") << R"({
+        "gatewayUrl": "http://127.0.0.1:1/main", "qentUrl": "http://127.0.0.1:1/second",
+        "gameServer": "http://127.0.0.2:1", "contentUrl": "http://127.0.0.1:1",
+        "role": "somebody", "storeId": "gplay", "appId": "7"})";
+    play({TO_LOBBY});
 }
 
 TEST_F(Start, ScriptsReachTheLobbyAndTheServers) {

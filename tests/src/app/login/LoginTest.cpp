@@ -54,8 +54,8 @@ struct LogIn : testing::Test {
                                  {make<UserLoginController>()},
                                  {make<LoginController>()}});
         beans->addAll(std::move(all));
-        beans->find<API>("bingoApi")->baseURL = servers.config().at("gatewayUrl");
-        beans->find<API>("qentApi")->baseURL = servers.config().at("qentUrl");
+        beans->find<API>("bingoApi")->baseURL = servers.url() + "/main";
+        beans->find<API>("qentApi")->baseURL = servers.url() + "/second";
         beans->find<MobileAppConfigModel>()->socialURL = servers.url() + "/social";
         dispatcher->run(appStates);
 

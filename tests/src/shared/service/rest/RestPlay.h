@@ -22,7 +22,7 @@ struct RestPlay : testing::Test, platform::Owner {
         auto all = serviceBeans();
         all.insert(all.begin(), {{dispatcher}, {make<platform::Http>()}});
         beans.addAll(std::move(all));
-        const auto config = practice.config();
+        const auto config = practice::Practice::config(practice.url());
         beans.find<API>("bingoApi")->baseURL = config.at("gatewayUrl");
         beans.find<API>("qentApi")->baseURL = config.at("qentUrl");
         beans.find<API>("multiPlayerApi")->baseURL = config.at("gameServer") + "/";

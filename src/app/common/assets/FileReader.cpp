@@ -1,5 +1,7 @@
 #include "src/app/common/assets/FileReader.h"
 
+#include <pugixml.hpp>
+
 #include <fstream>
 #include <sstream>
 
@@ -10,7 +12,13 @@ using platform::Sound;
 
 namespace {
 const platform::Logger logger(logCategory(typeid(FileReader), __FILE__));
+
+/// A picture's description: an XML text with this outermost element.
+bool describes(const std::string& text, const char* element) {
+    pugi::xml_document document;
+    return document.load_buffer(text.data(), text.size()) && document.child(element);
 }
+} // namespace
 
 void FileReader::start() {
     const std::pair<const platform::Folder&, std::string> places[] = {
@@ -66,8 +74,8 @@ void FileReader::take(const std::string& bytes, const std::string& place) {
     };
     const std::string& extension = file_->fileExtension;
     if (extension == ".mp3") return finishIf(Sound(place).length() > 0, Sound(place));
-    if (extension == ".xml") return finishIf(bytes.find("</TextureAtlas>") != bytes.npos, bytes);
-    if (extension == ".fnt") return finishIf(bytes.find("</font>") != bytes.npos, bytes);
+    if (extension == ".xml") return finishIf(describes(bytes, "TextureAtlas"), bytes);
+    if (extension == ".fnt") return finishIf(describes(bytes, "font"), bytes);
     Picture::decodeLater({bytes.begin(), bytes.end()}, place,
                          [alive = weak_from_this(), finishIf](const Picture& picture) {
                              if (!alive.expired()) finishIf(static_cast<bool>(picture), picture);

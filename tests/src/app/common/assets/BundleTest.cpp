@@ -133,17 +133,33 @@ TEST(BundleTest, TellsThePlayerAndTheRequesterOfAFailureAndWorksTheNextTime) {
     EXPECT_EQ(game.told(), "guide");
 }
 
+TEST(BundleTest, KeepsNoDescriptionThatCantBeRead) {
+    for (const char* text : {"<TextureAtlas><Sub </TextureAtlas>", "<html/>"}) {
+        const World world;
+        world.put(world.served);
+        world.served.write("gameGuideAtlas.xml", text);
+        Game game(world);
+        game.ask("guide");
+        EXPECT_EQ(game.told(), "ASSET_CORRUPT_ERROR, no guide") << text;
+        EXPECT_FALSE(world.cached.has("gameGuideAtlas.xml"));
+    }
+}
+
 TEST(BundleTest, HealsTheCache) {
     const World world;
     world.put(world.served);
-    for (const std::string cut : {"gameGuideAtlas.png", "gameGuideAtlas.xml"}) {
+    const struct {
+        std::string file, kept;
+    } damages[] = {{"gameGuideAtlas.png", world.picture.substr(0, world.picture.size() / 2)},
+                   {"gameGuideAtlas.xml", world.text.substr(0, world.text.size() / 2)},
+                   {"gameGuideAtlas.xml", "<TextureAtlas><Sub </TextureAtlas>"}};
+    for (const auto& [file, kept] : damages) {
         world.put(world.cached);
-        const std::string whole = *world.cached.read(cut);
-        world.cached.write(cut, whole.substr(0, whole.size() / 2));
+        world.cached.write(file, kept);
         Game game(world);
         game.ask("guide");
         EXPECT_EQ(game.told(), "guide");
-        EXPECT_EQ(world.cached.read(cut), whole);
+        EXPECT_EQ(world.cached.read(file), world.served.read(file));
     }
 }
 

@@ -29,6 +29,9 @@ bool writeAll(int file, std::string_view bytes) {
     return true;
 }
 
+/// The end of its name while a file is written.
+constexpr const char* draftEnding = ".draft";
+
 bool holds(const fs::path& outer, const fs::path& inner) {
     return std::mismatch(outer.begin(), outer.end(), inner.begin(), inner.end()).first == outer.end();
 }
@@ -68,14 +71,24 @@ std::vector<std::string> Folder::list(std::string_view name) const {
     return names;
 }
 
+WritableFolder::WritableFolder(std::string path, bool lasting) : Folder(std::move(path)), lasting_(lasting) {
+    // What a killed program left. Younger ones may be another copy's, which still writes them.
+    const auto old = fs::file_time_type::clock::now() - std::chrono::minutes(1);
+    std::error_code error, gone;
+    for (fs::recursive_directory_iterator at(this->path(), error), end; !error && at != end;
+         at.increment(error))
+        if (at->path().extension() == draftEnding && at->last_write_time(gone) < old)
+            fs::remove(at->path(), gone);
+}
+
 bool WritableFolder::write(std::string_view name, std::string_view bytes) const {
     const std::string place = path(name);
     if (place.empty()) return false;
     std::error_code ignored;
     fs::create_directories(fs::path(place).parent_path(), ignored);
 
-    std::string draft = place + ".XXXXXX";
-    const int file = mkstemp(draft.data());
+    std::string draft = place + ".XXXXXX" + draftEnding;
+    const int file = mkstemps(draft.data(), std::strlen(draftEnding));
     const bool done = file >= 0 && writeAll(file, bytes) && (!lasting_ || fsync(file) == 0)
                       && rename(draft.c_str(), place.c_str()) == 0;
     if (!done) {

@@ -29,8 +29,7 @@ private:
 class WritableFolder final : public Folder {
 public:
     /// What is written to a lasting folder outlives a power cut, at a few milliseconds a file.
-    explicit WritableFolder(std::string path, bool lasting = true)
-        : Folder(std::move(path)), lasting_(lasting) {}
+    explicit WritableFolder(std::string path, bool lasting = true);
 
     /// Replaces the file whole or not at all. Missing folders are made; only this user can read the file.
     bool write(std::string_view name, std::string_view bytes) const;

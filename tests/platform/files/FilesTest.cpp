@@ -3,6 +3,9 @@
 
 #include <gtest/gtest.h>
 
+#include <sys/resource.h>
+
+#include <csignal>
 #include <fstream>
 
 using namespace platform;
@@ -36,6 +39,22 @@ TEST_F(Files, AreWrittenWholeOrNotAtAll) {
     EXPECT_TRUE(storage.remove("deep"));
     EXPECT_TRUE(storage.remove("deep"));
     EXPECT_TRUE(storage.list().empty());
+}
+
+TEST_F(Files, LeaveNoDraftsForGoodWhenTheProgramIsKilled) {
+    const auto isKilledMidway = [&] {
+        const rlimit small{1000, 1000};
+        setrlimit(RLIMIT_FSIZE, &small);
+        storage.write("deep/down", std::string(5000, 'x'));
+    };
+    EXPECT_EXIT(isKilledMidway(), testing::KilledBySignal(SIGXFSZ), "");
+    const std::string draft = "deep/" + storage.list("deep").at(0);
+    WritableFolder(storage.path());
+    EXPECT_TRUE(storage.has(draft)) << "another copy of the program may still write it";
+    fs::last_write_time(storage.path(draft), fs::file_time_type::clock::now() - std::chrono::minutes(2));
+    storage.write("deep/other", "stays");
+    WritableFolder(storage.path());
+    EXPECT_EQ(storage.list("deep"), std::vector<std::string>{"other"});
 }
 
 TEST_F(Files, StayInTheirFolder) {

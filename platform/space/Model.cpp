@@ -162,11 +162,11 @@ Model Model::read(std::string_view bytes) {
     parser.SetFsCallbacks({[](const std::string&, void*) { return false; }, tinygltf::ExpandFilePath, nullptr,
                            nullptr, nullptr});
     std::string error, warning;
-    if (!parser.LoadBinaryFromMemory(&file, &error, &warning,
-                                     reinterpret_cast<const unsigned char*>(bytes.data()),
-                                     static_cast<unsigned>(bytes.size())))
-        return {nullptr, error};
     try {
+        if (!parser.LoadBinaryFromMemory(&file, &error, &warning,
+                                         reinterpret_cast<const unsigned char*>(bytes.data()),
+                                         static_cast<unsigned>(bytes.size())))
+            return {nullptr, error};
         return {Reader(file).scene(), {}};
     } catch (const std::exception& fault) {
         return {nullptr, fault.what()};

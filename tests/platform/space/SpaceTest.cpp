@@ -80,9 +80,11 @@ TEST_F(Space, ANodeTakesTheTouchesThatMeetIt) {
 
 TEST(Models, ThatAreBrokenSayWhy) {
     const std::string whole = fileWith(twoSquares);
+    std::string empty = fileWith(R"({}], "images": [{"bufferView": 0})");
+    empty.replace(empty.rfind("56}"), 2, " 0");
     for (const std::string& file :
          {std::string(), whole.substr(0, whole.size() - 9), fileWith(R"({"children": [0]})"),
-          fileWith(R"({"mesh": 7})"), fileWith(twoSquares, "40"), fileWith(twoSquares, "4", 4)}) {
+          fileWith(R"({"mesh": 7})"), fileWith(twoSquares, "40"), fileWith(twoSquares, "4", 4), empty}) {
         const Model model = Model::read(file);
         EXPECT_FALSE(model.root);
         EXPECT_NE(model.error, "");

@@ -43,7 +43,7 @@ public:
     std::shared_ptr<void> card;
 
 private:
-    static inline std::uint64_t editions_ = 0;
+    static inline std::atomic<std::uint64_t> editions_; // workers make surfaces too
 
     std::shared_ptr<const std::uint8_t[]> pixels_;
     std::vector<std::shared_ptr<const std::uint8_t[]>> copies_;

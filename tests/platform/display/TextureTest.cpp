@@ -1,4 +1,5 @@
 #include "platform/core/Loop.h"
+#include "platform/display/Surface.h"
 #include "platform/display/TextureAtlas.h"
 #include "tests/platform/core/Lines.h"
 
@@ -6,6 +7,7 @@
 #include <gmock/gmock.h>
 
 #include <cstdio>
+#include <thread>
 
 using namespace platform;
 using testing::HasSubstr;
@@ -108,6 +110,20 @@ TEST_F(Pictures, AreDecodedOnAWorkerAndArriveBetweenFrames) {
     EXPECT_TRUE(arrived[0]);
     EXPECT_FALSE(arrived[1]);
     EXPECT_THAT(lines.last, HasSubstr("two"));
+}
+
+TEST(Surfaces, AreToldApartWhicheverWorkerMadeThem) {
+    std::array<std::vector<std::uint64_t>, 3> editions;
+    {
+        std::vector<std::jthread> workers;
+        for (auto& own : editions)
+            workers.emplace_back([&own] {
+                for (int i = 0; i < 50'000; ++i) own.push_back(Surface(1, 1).edition);
+            });
+    }
+    std::set<std::uint64_t> all;
+    for (const auto& own : editions) all.insert(own.begin(), own.end());
+    EXPECT_EQ(all.size(), 150'000U);
 }
 
 TEST_F(Atlases, GiveAPictureThatIsKeptSmallerItsSizeBack) {

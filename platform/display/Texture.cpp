@@ -19,16 +19,6 @@ namespace platform {
 namespace {
 const Logger logger("platform::Texture");
 
-/// The decoder fills what is missing of a JPEG with grey, without a word.
-bool isCutShort(std::span<const std::uint8_t> jpeg) {
-    const auto lastMark = [&](std::uint8_t kind) {
-        const std::array<std::uint8_t, 2> mark{0xFF, kind};
-        return std::find_end(jpeg.begin(), jpeg.end(), mark.begin(), mark.end());
-    };
-    const auto end = lastMark(0xD9), scan = lastMark(0xDA);
-    return end == jpeg.end() || (scan != jpeg.end() && end < scan);
-}
-
 /// The colours are multiplied by alpha.
 struct Pixels {
     int width, height;
@@ -61,7 +51,19 @@ std::shared_ptr<std::uint8_t[]> readPlainPng(std::span<const std::uint8_t> file,
     return result == LIBDEFLATE_SUCCESS && pixels::sumRows(rows.get(), width, height) ? rows : nullptr;
 }
 
+/// Each of the packed texts that may stand beside the picture can fill 8 MB, and the decoder keeps them all.
+void requireFewTexts(std::span<const std::uint8_t> png) {
+    constexpr int mostTexts = 10; // real pictures have one or two
+    int texts = 0;
+    for (std::size_t at = 8; at + 8 <= png.size(); at += std::size_t{12} + png_get_uint_32(&png[at])) {
+        const std::string_view kind(reinterpret_cast<const char*>(&png[at + 4]), 4);
+        texts += kind == "zTXt" || kind == "iTXt";
+    }
+    if (texts > mostTexts) throw std::runtime_error("it has too many texts");
+}
+
 Pixels readPng(std::span<const std::uint8_t> file) {
+    requireFewTexts(file);
     png_image png{.version = PNG_IMAGE_VERSION};
     const std::unique_ptr<png_image, decltype(&png_image_free)> reading(&png, png_image_free);
     if (!png_image_begin_read_from_memory(&png, file.data(), file.size()))
@@ -89,26 +91,34 @@ std::optional<Pixels> blankFor(std::span<const std::uint8_t> file) {
     return Pixels{static_cast<int>(png.width), static_cast<int>(png.height), nothing};
 }
 
-/// Goes from mark to mark, up to the one that tells the size.
-void requireJpegSize(std::span<const std::uint8_t> jpeg) {
+/// Goes from mark to mark. The decoder itself would fill what is missing with grey, without a word, and go
+/// over the whole picture for each of thousands of empty scans.
+void requireSoundJpeg(std::span<const std::uint8_t> jpeg) {
+    constexpr int mostScans = 100; // real pictures have about ten
     const auto word = [&](std::size_t at) {
         return static_cast<std::uint32_t>(jpeg[at] << 8 | jpeg[at + 1]);
     };
-    for (std::size_t at = 2; at + 9 <= jpeg.size();) {
+    int scans = 0;
+    for (std::size_t at = 2; at + 1 < jpeg.size();) {
         const std::uint8_t kind = jpeg[at + 1];
-        const bool hasLength = jpeg[at] == 0xFF && kind > 1 && kind < 0xFF && (kind < 0xD0 || kind > 0xD9);
-        if (hasLength && kind >> 4 == 0xC && kind != 0xC4 && kind != 0xC8 && kind != 0xCC)
-            return requireSize(word(at + 7), word(at + 5));
-        at += hasLength ? 2 + word(at + 2) : 1;
+        if (jpeg[at] != 0xFF || kind <= 1 || kind == 0xFF || (kind >= 0xD0 && kind <= 0xD8)) {
+            ++at;
+            continue;
+        }
+        if (kind == 0xD9) return;
+        const bool tellsSize = kind >> 4 == 0xC && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
+        if (at + (tellsSize ? 9 : 4) > jpeg.size()) break;
+        if (tellsSize) requireSize(word(at + 7), word(at + 5));
+        if (kind == 0xDA && ++scans > mostScans) throw std::runtime_error("it has too many scans");
+        at += 2 + word(at + 2);
     }
-    throw std::runtime_error("it has no size");
+    throw std::runtime_error("it is cut short");
 }
 
 Pixels readJpeg(std::span<const std::uint8_t> file) {
     static std::once_flag once;
     std::call_once(once, [] { IMG_Init(IMG_INIT_JPG); });
-    if (isCutShort(file)) throw std::runtime_error("it is cut short");
-    requireJpegSize(file);
+    requireSoundJpeg(file);
     const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
         SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), SDL_RWclose);
     const std::shared_ptr<SDL_Surface> read(IMG_LoadJPG_RW(stream.get()), SDL_FreeSurface);

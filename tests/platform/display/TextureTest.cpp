@@ -78,6 +78,28 @@ TEST_F(Pictures, ThatNoTextureHoldsAreRefusedByTheirHeader) {
         EXPECT_THAT(Picture::decode(huge, "friend").error(), HasSubstr("no texture holds 20000 x 20000"));
 }
 
+/// The picture with a part of it many times over.
+Picture swollen(Bytes file, std::ptrdiff_t at, const Bytes& part, int times) {
+    for (int i = 0; i < times; ++i) file.insert(file.begin() + at, part.begin(), part.end());
+    return Picture::decode(file, "friend");
+}
+
+TEST_F(Pictures, OfWhichFewBytesTakeLongOrFillTheMemoryAreRefused) {
+    // A plain JPEG becomes a progressive one when its only scan tells no more than the first colour of each
+    // block.
+    Bytes jpeg = file(false);
+    std::ranges::search(jpeg, fromHex("ffc0")).begin()[1] = 0xC2;
+    const auto scan = std::ranges::search(jpeg, fromHex("ffda")).begin();
+    scan[12] = 0;
+    const Bytes again(scan, jpeg.end() - 2);
+    EXPECT_TRUE(swollen(jpeg, scan - jpeg.begin(), again, 20));
+    EXPECT_THAT(swollen(jpeg, scan - jpeg.begin(), again, 5000).error(), HasSubstr("scans"));
+
+    const Bytes text = fromHex("0000000c7a545874610000789cab0000007900791a62fd4f");
+    EXPECT_TRUE(swollen(file(true), 33, text, 5));
+    EXPECT_THAT(swollen(file(true), 33, text, 100).error(), HasSubstr("texts"));
+}
+
 TEST_F(Pictures, OfGreyWithAClearShadeStayGrey) {
     const Bytes png = fromHex("89504e470d0a1a0a0000000d4948445200000002000000010800000000d1492056000000"
                               "0274524e530007e8f7589b0000000b49444154789c634861070000d2006c96043a6e0000"

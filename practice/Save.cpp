@@ -45,7 +45,12 @@ SaveFile::SaveFile(World& world, const std::filesystem::path& folder)
 void SaveFile::read() {
     const std::string oldest = isoDate(world_.date() - locksWait);
     for (const Json& row : readJson(file_).get<Json::array_t>()) {
-        world_.accounts[row.at("id")] = row;
+        Account& account = world_.accounts[row.at("id")] = row;
+        // Older files know one open turn of the wheel, and have emptied its meter.
+        if (const std::string room = row.value("wheelRoom", ""); !room.empty()) {
+            row.at("wheelSpins").get_to(account.turns[room]);
+            account.meters[room] = fullMeter;
+        }
         for (const Round& round : row.value("rounds", std::vector<Round>()))
             if (round.date > oldest) world_.results[round.id] = round;
     }

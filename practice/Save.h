@@ -12,8 +12,8 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, id, token, guestToken, 
                                                 coins, cash, keys, energy, maxEnergy, stake, refillSince,
                                                 powerups, items, meters, games, cards, bingos, chests, places,
                                                 spins, lastChip, lastConnection, connections,
-                                                tutorialCompleted, completions, wheelRoom, wheelSpins, inbox,
-                                                outbox, spent, nonce, orders, links)
+                                                tutorialCompleted, completions, turns, inbox, outbox, spent,
+                                                nonce, orders, links)
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Loot, experience, coins, cash, keys, energy, maxEnergy,
                                                 chests, powerups, items)

@@ -154,7 +154,7 @@ void World::refill(Account& account) {
     if (account.energy >= account.maxEnergy || date() < account.refillSince + refillPeriod) return;
     account.energy = account.maxEnergy;
     for (auto& [room, letters] : account.meters)
-        if (letters < 8) letters = 0;
+        if (letters < fullMeter) letters = 0;
 }
 
 Loot World::give(Account& account, const Loot& loot) {
@@ -198,7 +198,7 @@ std::string World::finish(Account& account, Round round) {
     for (int place : round.places)
         if (place >= 1 && place <= 4) ++account.places[place - 1];
     int& meter = account.meters[round.roomId];
-    meter = std::min<int>(8, meter + round.places.size());
+    meter = std::min<int>(fullMeter, meter + round.places.size());
     const std::string id = round.id;
     results[id] = std::move(round);
     return resultUrl + id;

@@ -65,6 +65,8 @@ struct Level {
     std::string rewardId;
 };
 
+constexpr int fullMeter = 8; // letters of a room's wheel meter
+
 // What a player did in one round, as the game server counted it.
 struct Round {
     std::string roomId;
@@ -92,7 +94,7 @@ struct Account {
     int stake = 0;          // tickets paid for cards that are still to be settled
     double refillSince = 0; // when the running ticket refill began
     std::map<std::string, int> powerups, items;
-    std::map<std::string, int> meters; // lit letters of each room's wheel meter: 8 when full
+    std::map<std::string, int> meters; // lit letters of each room's wheel meter
     int games = 0, cards = 0, bingos = 0, chests = 0;
     std::array<int, 4> places = {}; // bingos by place
 
@@ -101,8 +103,7 @@ struct Account {
     int connections = 0; // today's
     bool tutorialCompleted = false;
     std::map<std::string, std::array<int, 3>> completions; // claimed coins, cash and wheel suites by room
-    std::string wheelRoom;                                 // where a spin waits for its claim
-    std::vector<int> wheelSpins;
+    std::map<std::string, std::vector<int>> turns; // of the wheel, by room: both spins of one that is open
     std::vector<Message> inbox, outbox;
     double spent = 0; // dollars
     std::string nonce;

@@ -6,8 +6,6 @@ namespace practice {
 
 namespace {
 
-constexpr int fullMeter = 8;
-
 int next(std::deque<int>& ordered, int drawn) {
     if (ordered.empty()) return drawn;
     const int value = ordered.front();
@@ -29,14 +27,13 @@ Json meterOf(Account& player, const std::string& room) {
             {"goods_bundle_id", "sx_meter_" + std::to_string(std::max(1, fullMeter - letters))}};
 }
 
-// The wheel's twenty cases, two for a turn.
-Json spinTheWheel(Call& call, const std::string& room) {
-    Account& player = call.player();
-    player.wheelRoom = room;
-    player.wheelSpins.clear();
-    for (int i = 0; i < 2; ++i)
-        player.wheelSpins.push_back(next(call.home.nextSpins, 5 * (call.world.roll(20) + 1)));
-    return {{"spindlex_spins", player.wheelSpins}};
+// The turn that is open in a room, or a new one: two of the wheel's twenty cases. The meter stays full until
+// the turn's prize is claimed, so that who never saw it finds it again.
+Json turnOf(Call& call, const std::string& room) {
+    std::vector<int>& spins = call.player().turns[room];
+    while (spins.size() < 2) spins.push_back(next(call.home.nextSpins, 5 * (call.world.roll(20) + 1)));
+    call.player().meters[room] = fullMeter;
+    return {{"spindlex_spins", spins}};
 }
 
 } // namespace
@@ -99,29 +96,26 @@ Json fillMeter(Call& call) {
     return Json::object();
 }
 
-// A full meter is worth one turn. A turn that was never claimed is still there, with the same values.
+// A full meter is worth one turn.
 Json spin(Call& call) {
-    Account& player = call.player();
     const std::string room = roomNamed(call, call["room_id"]).id;
-    if (player.wheelRoom == room) return {{"spindlex_spins", player.wheelSpins}};
-    if (player.meters[room] < fullMeter) throw Refusal{409};
-    player.meters[room] = 0;
-    return spinTheWheel(call, room);
+    if (call.player().meters[room] < fullMeter) throw Refusal{409};
+    return turnOf(call, room);
 }
 
 // Who never heard that a turn was bought doesn't pay for it again.
 Json buySpin(Call& call) {
     const std::string room = roomNamed(call, call["room_id"]).id;
-    if (call.player().wheelRoom == room) return spin(call);
-    buy(call, "sx_play_again_" + room);
-    return spinTheWheel(call, room);
+    if (call.player().meters[room] < fullMeter) buy(call, "sx_play_again_" + room);
+    return turnOf(call, room);
 }
 
 Json claimSpin(Call& call) {
     Account& player = call.player();
     const Room& room = roomNamed(call, call["room_id"]);
-    if (player.wheelRoom != room.id) throw Refusal{404};
-    const int score = player.wheelSpins[0] + (call["used_2nd_spin"] == "true" ? player.wheelSpins[1] : 0);
+    const auto turn = player.turns.find(room.id);
+    if (turn == player.turns.end()) throw Refusal{404};
+    const int score = turn->second[0] + (call["used_2nd_spin"] == "true" ? turn->second[1] : 0);
     const std::string value = score > 100 ? "over" : score < 65 ? "under" : std::to_string(score);
     const std::string reward = room.wheelRewardIds.at(value), item = call["collection_item_id"];
     if (call["score"] != std::to_string(score) || call["reward_id"] != reward) throw Refusal{403};
@@ -129,7 +123,8 @@ Json claimSpin(Call& call) {
     Loot loot = call.world.rewards[reward];
     if (loot.randomItems > 0 && std::ranges::count(room.itemIds, item)) ++loot.items[item];
     loot.randomItems = 0;
-    player.wheelRoom.clear();
+    player.turns.erase(turn);
+    player.meters[room.id] = 0;
     return {{"user_id", player.id},
             {"reward_id", reward},
             {"datetime", isoDate(call.world.date())},

@@ -207,7 +207,6 @@ TEST_F(Play, AFullMeterTurnsTheWheelOnce) {
     EXPECT_EQ(player.cash, 1);
     home.nextSpins = {40, 25};
     EXPECT_EQ(client.post(client.user() + "/spindlex_spin", room).json()["spindlex_spins"], Json({40, 25}));
-    EXPECT_EQ(client.post(client.user() + "/spindlex_spin", room).json()["spindlex_spins"], Json({40, 25}));
     const auto claim = [&](const char* reward, const char* score) {
         return client
             .post(client.user() + "/spindlex_reward", {{"reward_id", reward},
@@ -221,7 +220,31 @@ TEST_F(Play, AFullMeterTurnsTheWheelOnce) {
     EXPECT_EQ(claim("spindlex_1_65", "65"), 200);
     EXPECT_EQ(claim("spindlex_1_65", "65"), 404);
     EXPECT_EQ(player.items["classic_bingo_crown"], 1);
+    EXPECT_EQ(client.post(client.user() + "/spindlex_spin", room).status, 409);
     EXPECT_EQ(client.post(client.user() + "/spindlex_spin_purchases", room).status, 409);
+}
+
+TEST_F(Play, AnOpenTurnWaitsInItsRoomBehindAFullMeter) {
+    Account& player = client.joinAsGuest();
+    player.meters = {{"classic_bingo", 8}, {"tullix", 8}, {"pemmock", 7}};
+    home.nextSpins = {40, 25, 70, 5};
+    const std::map<std::string, Json> turns = {{"classic_bingo", {40, 25}}, {"tullix", {70, 5}}};
+    const auto ask = [&](const std::string& room, const char* route) {
+        return client.post(client.user() + route, {{"room_id", room}}).json()["spindlex_spins"];
+    };
+    for (const auto& [room, spins] : turns) EXPECT_EQ(ask(room, "/spindlex_spin"), spins);
+
+    player.energy = 0;
+    const Json update = client.post(client.user() + "/update").json();
+    for (const Json& meter : update["spindlex_progressions"])
+        EXPECT_EQ(meter["progress"], turns.contains(meter["room_id"]) ? 8 : 0) << meter["room_id"];
+    const int cash = player.cash;
+    for (const auto& [room, spins] : turns) {
+        client.post(client.user() + "/spindlex_progressions/" + room + "/purchases");
+        EXPECT_EQ(ask(room, "/spindlex_spin_purchases"), spins);
+        EXPECT_EQ(ask(room, "/spindlex_spin"), spins);
+    }
+    EXPECT_EQ(player.cash, cash);
 }
 
 TEST_F(Play, OneFreeChipADay) {
@@ -356,6 +379,22 @@ TEST(Accounts, StayAsTheyWereWhenTheDiskRefuses) {
     remove(home / "accounts.json");
     EXPECT_EQ(order().status, 200);
     EXPECT_EQ(player.cash, cash + 55);
+}
+
+TEST(Accounts, KeepTheirOpenTurnAlsoFromAnOlderFile) {
+    const TemporaryFolder home;
+    const platform::WritableFolder saves(home / "saves");
+    saves.write("accounts.json", R"([{"id": "7", "token": "t", "meters": {"tullix": 0},
+                                      "wheelRoom": "tullix", "wheelSpins": [40, 25]}])");
+    for (int start = 0; start < 2; ++start) {
+        Practice practice({.saves = saves.path()});
+        Client client(practice);
+        client.id = "7", client.token = "t";
+        const std::string meter = client.user() + "/spindlex_progressions/tullix";
+        EXPECT_EQ(client.get(meter).json()["progress"], 8);
+        EXPECT_EQ(client.post(client.user() + "/spindlex_spin", {{"room_id", "tullix"}}).json(),
+                  Json({{"spindlex_spins", {40, 25}}}));
+    }
 }
 
 TEST(Accounts, ThatCantBeReadArePutAside) {

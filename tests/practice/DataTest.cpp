@@ -132,8 +132,8 @@ TEST(Data, PathsCanBeWalked) {
         for (const std::string& pattern : world.rooms[id].patternIds) {
             const Shape shape = world.patterns[pattern].at(0);
             int x = 0, y = 0, steps = 0;
-            while (!shape[x * 5]) ++x;
-            EXPECT_TRUE(x == 2 || std::string(id) == "halloween") << pattern;
+            while (std::string(id) == "halloween" ? !shape[x * 5] : x < 2) ++x;
+            EXPECT_TRUE(shape[x * 5]) << pattern;
             for (char way = 'v'; y < 5 && steps < 25; ++steps) {
                 if (way != '>' && x > 0 && shape[(x - 1) * 5 + y])
                     way = '<', --x;

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <numeric>
+
 using namespace practice;
 
 namespace {
@@ -15,6 +18,17 @@ Card daubed(const std::string& rows) {
         cell.daubed = rows[i] == '#';
     }
     return card;
+}
+
+// Whether covered cells lead from the top of the middle column to the bottom row.
+bool hasWayDown(const Shape& covered) {
+    const Shape top(0x108421), bottom(top << 4);
+    Shape reached = covered & Shape(1 << 10);
+    for (Shape before; before != reached;) {
+        before = reached;
+        reached |= covered & (reached << 5 | reached >> 5 | (reached & ~bottom) << 1 | (reached & ~top) >> 1);
+    }
+    return (reached & bottom).any();
 }
 
 struct Case {
@@ -55,6 +69,26 @@ TEST(Rule, EachRoomHasItsOwnWayToWin) {
             EXPECT_EQ(shape.count(), 5) << "one thing in each column";
             EXPECT_FALSE(shape[12]);
         }
+    }
+}
+
+// Without a button, such a card looks stuck if it doesn't win.
+TEST(Rule, NineInTenCardsWithAWayDownWinWhereSomethingDrops) {
+    World world("practice/data", 1);
+    std::vector<int> balls(75);
+    std::iota(balls.begin(), balls.end(), 1);
+    for (const char* room : {"zorvik", "easter"}) {
+        const Rule rule = ruleOf(world, world.rooms.at(room));
+        int open = 0, won = 0;
+        while (open < 2000) {
+            Card card = deal(world, {});
+            std::ranges::shuffle(balls, world.random);
+            for (int i = 0; i < 40; ++i)
+                if (const int cell = card.find(balls[i]); cell >= 0) card.cells[cell].daubed = true;
+            open += hasWayDown(card.covered());
+            won += rule.won(card);
+        }
+        EXPECT_GT(won, open * 0.9) << room;
     }
 }
 

@@ -24,8 +24,7 @@ Wheel& Wheel::on(Stage& stage, std::deque<int> values) {
 
 template <class Request, class F> void Wheel::answer(F reply) {
     game.beans.events().listen(Request::TYPE, [this, reply](const Request& request) {
-        if (failing != Request::TYPE.text()) return void(game.beans.events().dispatch(reply(request)));
-        failing.clear();
+        if (!failing.erase(Request::TYPE.text())) return void(game.beans.events().dispatch(reply(request)));
         game.say(RestServiceErrorEvent::NO_ANSWER, "", request);
     });
 }

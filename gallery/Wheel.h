@@ -3,6 +3,7 @@
 #include "gallery/Game.h"
 
 #include <deque>
+#include <set>
 
 namespace gallery {
 
@@ -18,8 +19,8 @@ public:
 
     Game& game;
     std::deque<int> values;
-    /// The next request of this type fails.
-    std::string failing;
+    /// The next request of each of these types fails.
+    std::set<std::string_view> failing;
     /// The forms of the claims that were granted.
     std::vector<std::map<std::string, std::string>> claims;
 

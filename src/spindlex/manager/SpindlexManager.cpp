@@ -2,7 +2,7 @@
 
 #include "platform/core/Random.h"
 #include "platform/display/Stage.h"
-#include "src/net/API.h"
+#include "src/net/Refusal.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/multiplayer/InputEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
@@ -15,11 +15,14 @@ namespace bingo {
 namespace {
 using Cue = SpindlexSoundEvent;
 
-const Alert CLAIM_FAILED{"Connection Error",
-                         "Your prize could not be collected. Please check your internet connection.",
-                         {"Leave", "Try again"},
-                         "spindlexClaimFailed"},
-    PURCHASE_FAILED{"Connection Error", "Another turn could not be bought. Please try again."};
+const Alert CLAIM_UNANSWERED{"Connection Error",
+                             "Your prize is not confirmed yet. Please check your internet connection.",
+                             {"Leave", "Try again"},
+                             "spindlexClaimFailed"},
+    CLAIM_REFUSED{"Error", "Your prize could not be collected.", {"Leave"}, CLAIM_UNANSWERED.id},
+    PURCHASE_UNANSWERED{"Connection Error",
+                        "It is not confirmed yet whether another turn was bought. Please try again."},
+    PURCHASE_REFUSED{"Connection Error", "Another turn could not be bought. Please try again."};
 } // namespace
 
 void SpindlexManager::postConstruct() {
@@ -38,6 +41,7 @@ void SpindlexManager::setSpinValues(const std::vector<int>& values) {
     firstSpinValue_ = values.at(0);
     finalSpinValue_ = values.at(0) + values.at(1);
     spun_ = 0;
+    isPurchaseInDoubt_ = false;
     world_->rewards->resetRewardsView(true);
     world_->wheel->resetWheel();
     world_->wheel->caseToGo(firstSpinValue_);
@@ -65,6 +69,7 @@ void SpindlexManager::onCollect() { isOpen() ? claim() : leave(); }
 
 void SpindlexManager::claim() {
     heldBeforeClaim_ = held();
+    isClaimInDoubt_ = false;
     sendClaim();
 }
 
@@ -82,18 +87,24 @@ void SpindlexManager::sendClaim() {
         .orElse(RestErrorFor(UserSpindlexClaimRewardEvent::TYPE),
                 [=, this](const RestServiceErrorEvent& error) {
                     if (won) won->isUnlocked = wasUnlocked;
-                    if (error.faultEvent.status == HTTPStatusCode::NOT_FOUND) return lookForPrize();
-                    dispatch(AppNativeDialogEvent::DISPLAY_ALERT, CLAIM_FAILED);
+                    onClaimFailed(error);
                 })
         .call(&SpindlexManager::onClaimed)
         .start();
+}
+
+void SpindlexManager::onClaimFailed(const RestServiceErrorEvent& error) {
+    const bool isRefused = isRefusal(error.faultEvent.status);
+    if (isRefused && isClaimInDoubt_) return lookForPrize();
+    isClaimInDoubt_ = !isRefused;
+    dispatch(AppNativeDialogEvent::DISPLAY_ALERT, isRefused ? CLAIM_REFUSED : CLAIM_UNANSWERED);
 }
 
 void SpindlexManager::lookForPrize() {
     refreshItems(refreshBalances(flow()))
         .call([this] {
             if (held() > heldBeforeClaim_) return onClaimed();
-            dispatch(AppNativeDialogEvent::DISPLAY_ALERT, CLAIM_FAILED);
+            dispatch(AppNativeDialogEvent::DISPLAY_ALERT, CLAIM_UNANSWERED);
         })
         .start();
 }
@@ -110,7 +121,7 @@ void SpindlexManager::onClaimed() {
 }
 
 void SpindlexManager::onAlertClosed(const DataEvent<AlertAnswer>& answer) {
-    if (answer.data.id == CLAIM_FAILED.id) answer.data.button == 1 ? sendClaim() : leave();
+    if (answer.data.id == CLAIM_UNANSWERED.id) answer.data.button == 1 ? sendClaim() : leave();
 }
 
 platform::Flow& SpindlexManager::refreshBalances(platform::Flow& steps) const {
@@ -138,6 +149,7 @@ void SpindlexManager::onPlayAgain() {
 }
 
 void SpindlexManager::buyAnotherSpin() {
+    if (isPurchaseInDoubt_) return lookForTurn();
     const int price = offer_.goodBundleVO->price();
     const bool isCash = offer_.goodBundleVO->currency() == StoreBundleSourceEnum::CASH;
     if (!(isCash ? mainUser->canBuyWithCash(price) : mainUser->canBuyWithCoins(price))) {
@@ -145,21 +157,30 @@ void SpindlexManager::buyAnotherSpin() {
         return dispatch(isCash ? SpindlexPurchaseErrorEvent::TRY_WITH_CASH
                                : SpindlexPurchaseErrorEvent::TRY_WITH_COINS);
     }
-    // The new values arrive in setSpinValues() before the flow goes on.
-    platform::Flow& steps = flow();
-    steps.dispatch(SpindlexEvent::PURCHASES_ANOTHER_SPIN, mainUser->userVO)
-        .waitFor(UserSpindlexPurchasesAnotherSpinResponseEvent::TYPE)
-        .orElse(RestErrorFor(UserSpindlexPurchasesAnotherSpinEvent::TYPE),
-                &SpindlexManager::onPurchaseFailed);
-    refreshBalances(steps).call([this] { screen_->hide(); }).start();
+    playOn(flow()
+               .dispatch(SpindlexEvent::PURCHASES_ANOTHER_SPIN, mainUser->userVO)
+               .waitFor(UserSpindlexPurchasesAnotherSpinResponseEvent::TYPE)
+               .orElse(RestErrorFor(UserSpindlexPurchasesAnotherSpinEvent::TYPE),
+                       &SpindlexManager::lookForTurn));
 }
 
-void SpindlexManager::onPurchaseFailed(const RestServiceErrorEvent& error) {
-    // With the true balance, the next press leads to the store.
-    if (error.faultEvent.status == HTTPStatusCode::CONFLICT)
-        dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
+void SpindlexManager::lookForTurn() {
+    playOn(flow()
+               .dispatch(UserGetDataEvent::SPINDLEX_SPIN, mainUser->userVO)
+               .waitFor(UserSpindlexSpinResponseEvent::TYPE)
+               .orElse(RestErrorFor(UserSpindlexSpinEvent::TYPE), &SpindlexManager::onNoTurn));
+}
+
+void SpindlexManager::playOn(platform::Flow& turn) {
+    // The new values arrive in setSpinValues() before the flow goes on.
+    refreshBalances(turn).call([this] { screen_->hide(); }).start();
+}
+
+void SpindlexManager::onNoTurn(const RestServiceErrorEvent& error) {
+    isPurchaseInDoubt_ = !isRefusal(error.faultEvent.status);
     screen_->activeButtons(true);
-    dispatch(AppNativeDialogEvent::DISPLAY_ALERT, PURCHASE_FAILED);
+    dispatch(AppNativeDialogEvent::DISPLAY_ALERT,
+             isPurchaseInDoubt_ ? PURCHASE_UNANSWERED : PURCHASE_REFUSED);
 }
 
 void SpindlexManager::createResultScreen() {

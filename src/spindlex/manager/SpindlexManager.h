@@ -35,10 +35,14 @@ private:
     void onPlayAgain();
     void onShowError();
     void buyAnotherSpin();
-    void onPurchaseFailed(const RestServiceErrorEvent& error);
+    /// The purchase of a turn failed, or its answer was lost. If it went through, the turn is open.
+    void lookForTurn();
+    void onNoTurn(const RestServiceErrorEvent& error);
+    void playOn(platform::Flow& turn);
     void claim();
     void sendClaim();
-    /// The servers know of no open turn. If they granted an earlier try whose answer was lost, the prize is
+    void onClaimFailed(const RestServiceErrorEvent& error);
+    /// The servers refuse a claim after a try whose answer was lost. If they granted that one, the prize is
     /// among what the player has.
     void lookForPrize();
     void onClaimed();
@@ -69,6 +73,7 @@ private:
     const Offer offer_;
 
     int firstSpinValue_ = 0, finalSpinValue_ = 0, spun_ = 0, heldBeforeClaim_ = 0;
+    bool isClaimInDoubt_ = false, isPurchaseInDoubt_ = false;
     /// One for each of the two scores.
     std::vector<CollectionItemPtr> randomCollectionIds_;
     std::vector<std::string> itemsCollected_;

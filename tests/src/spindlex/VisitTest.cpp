@@ -15,7 +15,9 @@ constexpr const char *FULL_METER = R"(servers {"player": {"meters": {"classic_bi
 
 const std::string MAINTENANCE = R"(servers {"maintenance": true})";
 
-std::string fault(const std::string& route, const std::string& how = R"("status": 503)") {
+constexpr const char *CUT = R"("cut": true, "status": 503)", *LOST = R"("cut": true, "done": true)";
+
+std::string fault(const std::string& route, const std::string& how) {
     return R"(servers {"fault": {"route": ")" + route + "\", " + how + "}}";
 }
 
@@ -43,7 +45,7 @@ TEST_F(Visit, LeadsFromTheRoomToPrizesAndBack) {
           "until click_btn",
           "tap click_btn",
           RESULT,
-          fault("/spindlex_progressions/classic_bingo"),
+          fault("/spindlex_progressions/classic_bingo", CUT),
           "tap collect",
           "until game_state",
           "log Claimed spindlex reward*cash*5",
@@ -51,7 +53,6 @@ TEST_F(Visit, LeadsFromTheRoomToPrizesAndBack) {
 }
 
 TEST_F(Visit, GrantsAndChargesOnceWhenAnswersAreLost) {
-    const std::string lost = R"("status": 503, "done": true)";
     commands["has-two-items-and-no-cash"] = [](platform::Beans& beans, auto) {
         int items = 0;
         for (const auto& item : beans.find<CollectionModel>()->collectionItemList) items += item->quantity;
@@ -60,12 +61,24 @@ TEST_F(Visit, GrantsAndChargesOnceWhenAnswersAreLost) {
     };
     play({FULL_METER, R"(servers {"spins": [40, 25, 85, 50]})", TO_LOBBY, INTO_ROOM, TO_WHEEL,
           "until AppEvent.LOADING_HIDDEN", "until SpindlexScreenViewEvent.VIEW_SHOWN by click_btn",
-          "tap playAgain", fault("/spindlex_reward", lost),
+          "tap playAgain", fault("/spindlex_reward", LOST),
           "until SpindlexScreenViewEvent.VIEW_SHOWN by click_btn alert/1",
-          fault("/spindlex_spin_purchases", lost),
-          "until SpindlexScreenViewEvent.VIEW_HIDDEN by playAgain alert/0",
+          fault("/spindlex_spin_purchases", LOST), "until SpindlexScreenViewEvent.VIEW_HIDDEN by playAgain",
           "until SpindlexScreenViewEvent.VIEW_SHOWN by click_btn", "tap collect",
           "until CollectionsEvent.SHOW_COLLECTIONS", "wait 1", "has-two-items-and-no-cash"});
+}
+
+TEST_F(Visit, GivesNoPrizeThatTheServersRefuse) {
+    const std::string refused = fault("/spindlex_reward", R"("status": 404)");
+    play({FULL_METER, R"(servers {"spins": [70, 5]})", TO_LOBBY, INTO_ROOM, TO_WHEEL,
+          "until AppEvent.LOADING_HIDDEN", "until SpindlexScreenViewEvent.VIEW_SHOWN by click_btn",
+          // These coins come from elsewhere.
+          R"(servers {"player": {"coins": 9000}})", refused, "tap collect", "until alert/0",
+          "until game_state by alert/0", "until AppEvent.LOADING_HIDDEN",
+          // The turn is still there.
+          TO_WHEEL, "until AppEvent.LOADING_HIDDEN", "until SpindlexScreenViewEvent.VIEW_SHOWN by click_btn",
+          "tap playAgain", fault("/spindlex_reward", CUT), refused, "until alert/1 by click_btn", "wait 1",
+          "tap alert/1", "wait 1", "tap alert/1", RESULT, "log Claimed spindlex reward*keys*3*"});
 }
 
 TEST_F(Visit, ThatCannotBeginEndsWithAnAlert) {
@@ -77,18 +90,18 @@ TEST_F(Visit, ThatCannotBeginEndsWithAnAlert) {
         if (!entry.is_directory()) fs::create_symlink(fs::absolute(entry), same);
     }
     const fs::path model = files + "/assets/spindlex/spindlex.glb";
-    fs::remove(model);
+    commands["remove-model"] = [&](auto&, auto) { fs::remove(model); };
     commands["cut-model"] = [&](auto&, auto) {
         fs::copy_file("build/app/assets/spindlex/spindlex.glb", model);
         fs::resize_file(model, fs::file_size(model) / 2);
     };
 
     std::vector<std::string> script{TO_LOBBY};
-    for (const std::string& trouble :
-         {fault("/spindlex_spin"), std::string("# no model"), std::string("cut-model"), MAINTENANCE})
-        script.insert(script.end(),
-                      {FULL_METER, INTO_ROOM, "until game_state", trouble, TO_WHEEL, "until alert/0",
-                       "until lobby_state by alert/0", "until AppEvent.ACTIVE_LOBBY"});
+    for (const std::string& trouble : {fault("/spindlex_spin", CUT), fault("/maintenance", CUT), MAINTENANCE,
+                                       std::string("remove-model"), std::string("cut-model")})
+        script.insert(script.end(), {FULL_METER, INTO_ROOM, "until game_state", trouble, TO_WHEEL,
+                                     "until alert/0", R"(servers {"maintenance": false})",
+                                     "until lobby_state by alert/0", "until AppEvent.ACTIVE_LOBBY"});
     play(script);
 }
 

@@ -184,12 +184,14 @@ TEST_F(PrizeWheel, AnotherTurnNeedsItsPriceAndTheServersWord) {
     EXPECT_THAT(since(), ElementsAre(AppEvent::OPEN_HARD_CURRENCY_CASH.text()));
 
     ++cash;
-    servers->failing = UserSpindlexPurchasesAnotherSpinEvent::TYPE.text();
+    servers->failing = {UserSpindlexPurchasesAnotherSpinEvent::TYPE.text(),
+                        UserSpindlexSpinEvent::TYPE.text()};
     tap("playAgain");
     answerAlert(0);
-    servers->failing = UserInventoryEvent::TYPE.text();
+    cash = 0; // it was bought all the same
+    servers->failing = {UserInventoryEvent::TYPE.text()};
     tap("playAgain");
-    EXPECT_EQ(since().size(), 2U);
+    EXPECT_THAT(since(), ElementsAre(UserSpindlexPurchasesAnotherSpinEvent::TYPE.text()));
     EXPECT_FALSE(sees("collect") || sees("splitBar"));
     spin();
     EXPECT_EQ(underPointer(), "20");
@@ -235,14 +237,14 @@ TEST_F(PrizeWheel, ShowsNoPrizeThatWasNotGranted) {
     const auto failingClaim = [&] {
         spin();
         tap("playAgain");
-        servers->failing = UserSpindlexClaimRewardEvent::TYPE.text();
+        servers->failing = {UserSpindlexClaimRewardEvent::TYPE.text()};
         spin();
         EXPECT_FALSE(sees("collect"));
     };
     failingClaim();
     EXPECT_EQ(unlocked(), 0);
     const Texture board = node("collection01").surfaces[0].material.texture;
-    servers->failing = UserCollectionItemsEvent::TYPE.text();
+    servers->failing = {UserCollectionItemsEvent::TYPE.text()};
     answerAlert(1);
     Loop::current().run(2.3);
     const std::string item = servers->claims.at(0)["collection_item_id"];

@@ -45,7 +45,7 @@ Application::Application(Options options, const std::string& title)
     : options_(std::move(options)),
       console_(std::make_shared<Console>(options_)),
       window_(options_, title),
-      renderer_(options_.width, options_.height),
+      renderer_(std::in_place, options_.width, options_.height),
       stage_(make<Stage>(options_.width, options_.height, options_.dpi)),
       touches_(*stage_, options_.dpi) {
     options_.offscreen = SDL_GetCurrentVideoDriver() == std::string_view("offscreen");
@@ -104,9 +104,19 @@ void Application::draw() {
     // A fast clock makes more frames than anybody can see, and without a screen nobody sees any.
     const double rest = options_.offscreen ? 2 : frameSeconds;
     if (!active || (options_.fastClock && wall() - drawn_ < rest)) return;
-    renderer_.render(*stage_);
-    options_.offscreen ? renderer_.finish() : window_.show(renderer_);
+    render();
+    options_.offscreen ? renderer_->finish() : window_.show(*renderer_);
     drawn_ = wall();
+}
+
+void Application::render() {
+    if (renderer_->isLost()) {
+        logger.warn("The graphics card has lost all pictures, so it's given them anew");
+        renderer_.reset();
+        window_.makeContext();
+        renderer_.emplace(options_.width, options_.height);
+    }
+    renderer_->render(*stage_);
 }
 
 bool Application::openLink(const std::string& url) const {
@@ -118,13 +128,13 @@ bool Application::openLink(const std::string& url) const {
 }
 
 void Application::drawNow() {
-    renderer_.render(*stage_);
-    renderer_.finish();
+    render();
+    renderer_->finish();
 }
 
 bool Application::savePicture(const std::string& path) {
     drawNow();
-    auto pixels = renderer_.readPixels();
+    auto pixels = renderer_->readPixels();
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(
         SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), options_.width, options_.height, 32,
                                            options_.width * 4, SDL_PIXELFORMAT_XBGR8888),

@@ -5,6 +5,7 @@
 #include "platform/touch/Touches.h"
 
 #include <map>
+#include <optional>
 
 namespace platform {
 
@@ -45,12 +46,13 @@ public:
 
 private:
     void draw();
+    void render();
 
     Options options_;
     std::shared_ptr<LogTarget> console_;
     Loop loop_;
     Window window_;
-    Renderer renderer_;
+    std::optional<Renderer> renderer_;
     std::shared_ptr<Stage> stage_;
     Touches touches_;
     std::unique_ptr<Driver> driver_;

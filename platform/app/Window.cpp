@@ -11,6 +11,10 @@
 namespace platform {
 
 namespace {
+void need(bool given) {
+    if (!given) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
+}
+
 constexpr std::int64_t mouse = -1;
 
 struct KeyRow {
@@ -52,9 +56,6 @@ Window::Window(const Options& options, const std::string& title)
       width_(options.width),
       height_(options.height),
       fullScreen_(options.fullScreen) {
-    const auto need = [](bool given) {
-        if (!given) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
-    };
     if (options.offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -63,6 +64,8 @@ Window::Window(const Options& options, const std::string& title)
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    // A driver that had to start anew says so only to those who ask.
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_RESET_NOTIFICATION, SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
     // Held for good: graphics drivers don't survive being unloaded and loaded again.
     static const bool library = SDL_GL_LoadLibrary(nullptr) == 0;
     need(library);
@@ -74,13 +77,19 @@ Window::Window(const Options& options, const std::string& title)
     parts_->window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                           width, height, static_cast<Uint32>(flags)));
     need(parts_->window != nullptr);
+    makeContext();
+}
+
+Window::~Window() = default;
+
+void Window::makeContext() {
+    parts_->context.reset();
     parts_->context.reset(SDL_GL_CreateContext(parts_->window.get()));
     need(parts_->context != nullptr);
     // Frames are paced by the clock; waiting for the screen too would stop the game in a hidden window.
     SDL_GL_SetSwapInterval(0);
+    parts_->shown = 0;
 }
-
-Window::~Window() = default;
 
 Point Window::toStage(double x, double y) const {
     int width = 1, height = 1;

@@ -21,6 +21,8 @@ public:
     /// Brings what the player has done to the application.
     void takeIn(Application& application);
     void show(const Renderer& renderer);
+    /// Makes the context, instead of the one that the system took.
+    void makeContext();
 
 private:
     Point toStage(double x, double y) const;

@@ -426,6 +426,8 @@ Renderer::Renderer(int width, int height, Graphics graphics)
     : parts_(std::make_unique<Parts>(width, height, graphics)) {}
 Renderer::~Renderer() = default;
 
+bool Renderer::isLost() const { return !glIsFramebuffer(parts_->finished.name); }
+
 void Renderer::render(Stage& stage) {
     Parts& parts = *parts_;
     const Stage::FrameView view = stage.frameView();

@@ -26,6 +26,9 @@ public:
     Renderer(int width, int height, Graphics graphics = Renderer::graphics());
     ~Renderer();
 
+    /// True when the system took the context, and with it all that the graphics card held. Then another
+    /// renderer, in a new context, brings everything there again.
+    bool isLost() const;
     /// Draws one frame. Where nothing has changed since the last one, that stays as it is.
     void render(Stage& stage);
     /// How many frames it has drawn.

@@ -6,6 +6,7 @@
 #include "src/app/common/assets/FileInfoModel.h"
 #include "tests/platform/core/Lines.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include <fstream>
@@ -34,6 +35,21 @@ std::vector<std::string> sceneNames() {
     return names;
 }
 INSTANTIATE_TEST_SUITE_P(Gallery, EveryScene, testing::ValuesIn(sceneNames()));
+
+TEST(Gallery, LooksTheSameAfterTheSystemHasTakenTheGraphics) {
+    Application application({.offscreen = true});
+    gallery::open("wheel", application.stage());
+    Loop::current().run(1);
+    const auto picture = [&] {
+        const std::string file = testing::TempDir() + "scene.png";
+        application.savePicture(file);
+        const Picture read = Picture::load(file);
+        return std::vector(read.pixels().begin(), read.pixels().end());
+    };
+    const auto before = picture();
+    SDL_GL_MakeCurrent(nullptr, nullptr);
+    EXPECT_TRUE(picture() == before);
+}
 
 TEST(Gallery, FailsByArtThatIsMissing) {
     Application application({.offscreen = true, .gallery = "lost"});

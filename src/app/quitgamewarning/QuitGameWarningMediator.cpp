@@ -101,7 +101,7 @@ void askBeforeQuitting(platform::Flow& flow, std::string_view exitLocation, std:
         .orElse(QuitGameWarningEvent::CANCEL, std::move(stay))
         .orElse(InitErrorFor(quitGameWarningPlugin.init), [] {})
         .orElse(AppEvent::OPEN_QUIT_GAME_WARNING, [] {})
-        .orElse(AppEvent::LOG_IN_OUT, [] {})
+        .orElse(AppNavigationEvent::SCENE_LEFT, [] {})
         .call(std::move(quit))
         .start();
 }

@@ -14,7 +14,7 @@ struct QuitGameWarningEnum {
 };
 
 /// Opens the warning and calls one of the two with the answer. Neither is called if the warning can't come,
-/// if a restart takes it away, or if it is asked for anew.
+/// if it goes with the room, or if it is asked for anew.
 void askBeforeQuitting(
     platform::Flow& flow, std::string_view exitLocation, std::function<void()> quit,
     std::function<void()> stay = [] {});

@@ -70,6 +70,10 @@ private:
         skin->setAppVersion(config->appVersion);
         skin->setIsGuestAccount(mainUser->isGuestAccount);
         open();
+        flow()
+            .waitFor(AppEvent::CLOSE_SETTINGS)
+            .orElse(AppNavigationEvent::SCENE_LEFT, &SettingsMediator::vanish)
+            .start();
     }
 
     void toggle(SettingsButton& button, const EventType<Event>& mute) {
@@ -85,17 +89,20 @@ private:
         dispatch(AppEvent::CLOSE_SETTINGS);
     }
 
+    /// At once, and without coming back when what covers it has gone.
+    void vanish() {
+        dispatch(PopupEvent::REMOVE_POPUP_IN_STACK, *skin);
+        registerButtonsStates();
+    }
+
     void backToLobby() {
-        const auto leave = [this] {
-            registerButtonsStates();
-            dispatch(BackToLobbyEvent());
-        };
         if (navigation->isPlayingGame)
-            return askBeforeQuitting(flow(), QuitGameWarningEnum::EXIT_TO_LOBBY, [this, leave] {
-                dispatch(PopupEvent::REMOVE_POPUP_IN_STACK, *skin);
-                leave();
+            return askBeforeQuitting(flow(), QuitGameWarningEnum::EXIT_TO_LOBBY, [this] {
+                vanish();
+                dispatch(BackToLobbyEvent());
             });
-        leave();
+        registerButtonsStates();
+        dispatch(BackToLobbyEvent());
         dispatch(PopupStackEvent::CLEAR_ALL_STACKS);
     }
 

@@ -13,7 +13,6 @@ namespace bingo {
 
 namespace {
 
-constexpr EventType<Event> SCENE_LEFT{"AppNavigationEvent.SCENE_LEFT"};
 /// The same request under another type.
 Event as(const EventType<Event>& type, const Event&) { return Event(type); }
 template <class T> DataEvent<T> as(const DataType<T>& type, const DataEvent<T>& request) {
@@ -201,18 +200,21 @@ template <class E>
 void AppNavigationController::addPanel(const EventType<E>& open, const EventType<Event>& init,
                                        const EventType<Event>& ready, const EventType<E>& show,
                                        const EventType<Event>& close, const EventType<Event>& clear) {
+    const auto goAway = [=, this] { dispatch(clear); };
     on(open, [=, this](const E& request) {
         flow()
             .dispatch(AppEvent::OPEN_BUSY_ICON)
             .dispatch(init)
             .waitFor(ready)
             .orElse(InitErrorFor(init), [this] { dispatch(AppEvent::CLOSE_BUSY_ICON); })
-            .orElse(SCENE_LEFT, [=, this] { dispatch(clear); })
+            .orElse(AppNavigationEvent::SCENE_LEFT, goAway)
             .dispatch(AppEvent::CLOSE_BUSY_ICON)
             .dispatch(as(show, request))
+            .waitFor(close)
+            .orElse(AppNavigationEvent::SCENE_LEFT, goAway)
             .start();
     });
-    on(close, [=, this] { dispatch(clear); });
+    on(close, goAway);
 }
 
 void AppNavigationController::onBackToLobby() {
@@ -253,7 +255,9 @@ Sequence& AppNavigationController::cover(Sequence& flow) {
 
 Sequence& AppNavigationController::leave(Sequence& flow, const EventType<Event>& clear,
                                          const EventType<Event>& cleared) {
-    return ask(flow, clear, cleared).dispatch(SCENE_LEFT).dispatch(AppEvent::CLOSE_BUSY_ICON);
+    return ask(flow, clear, cleared)
+        .dispatch(AppNavigationEvent::SCENE_LEFT)
+        .dispatch(AppEvent::CLOSE_BUSY_ICON);
 }
 
 Sequence& AppNavigationController::uncover(Sequence& flow) {

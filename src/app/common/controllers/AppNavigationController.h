@@ -42,7 +42,7 @@ private:
     Sequence& ask(Sequence& flow, const EventType<Event>& request, const EventType<Event>& answer,
                   std::function<void()> otherwise = {});
     Sequence& cover(Sequence& flow);
-    /// Clears a scene. With it go the busy icon and the panels that are still opening.
+    /// Clears a scene. With it go the busy icon and the panels, also those that are still opening.
     Sequence& leave(Sequence& flow, const EventType<Event>& clear, const EventType<Event>& cleared);
     Sequence& uncover(Sequence& flow);
     void arrive(NavigationState scene, const char* line);

@@ -12,6 +12,8 @@ struct AppNavigationEvent {
     static constexpr Type STARTUP_TO_LOBBY{"AppNavigationEvent.STARTUP_TO_LOBBY"},
         LOBBY_TO_GAMESCENE{"AppNavigationEvent.LOBBY_TO_GAMESCENE"},
         GAMESCENE_TO_LOBBY{"AppNavigationEvent.GAMESCENE_TO_LOBBY"};
+    /// A scene has been cleared. What was open over it goes too.
+    static constexpr Type SCENE_LEFT{"AppNavigationEvent.SCENE_LEFT"};
 };
 
 // What navigation asks of the plug-ins, and what they answer.

@@ -156,8 +156,8 @@ TEST_F(Navigation, GoesFromSceneToScene) {
     EXPECT_EQ(inRound, "true");
     EXPECT_FALSE(model->isPlayingGame);
     raise(AppNavigationEvent::GAMESCENE_TO_LOBBY);
-    EXPECT_EQ(told(), "hideInventory SHOW_LOADING CLEAR_GAME_SCENE CLOSE_BUSY_ICON INIT_LOBBY HIDE_LOADING "
-                      "showInventory ACTIVE_LOBBY ");
+    EXPECT_EQ(told(), "hideInventory SHOW_LOADING CLEAR_GAME_SCENE CLEAR_COLLECTIONS CLOSE_BUSY_ICON "
+                      "INIT_LOBBY HIDE_LOADING showInventory ACTIVE_LOBBY ");
     EXPECT_EQ(model->currentState, LOBBY_STATE);
 }
 

@@ -12,7 +12,9 @@
 #include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/multiplayer/InputEvents.h"
 #include "src/shared/event/multiplayer/OutputEvents.h"
+#include "src/shared/util/Sequence.h"
 #include "src/soundsystem/SoundStage.h"
 
 namespace bingo {
@@ -99,11 +101,22 @@ private:
         if (navigation->isPlayingGame)
             return askBeforeQuitting(flow(), QuitGameWarningEnum::EXIT_TO_LOBBY, [this] {
                 vanish();
-                dispatch(BackToLobbyEvent());
+                leaveRoom();
             });
         registerButtonsStates();
-        dispatch(BackToLobbyEvent());
+        leaveRoom();
         dispatch(PopupStackEvent::CLEAR_ALL_STACKS);
+    }
+
+    /// The game server confirms it. A silent one holds nobody back.
+    void leaveRoom() {
+        flow()
+            .dispatch(BackToLobbyEvent())
+            .waitFor(BackToLobbyConfirmEvent::TYPE)
+            .orElse(AppNavigationEvent::SCENE_LEFT, [] {})
+            .orElseAfter(OPTIONAL_ANSWER_SECONDS,
+                         [this] { dispatch(AppNavigationEvent::GAMESCENE_TO_LOBBY); })
+            .start();
     }
 
     /// For a guest, this leads to the social network's log-in.

@@ -132,6 +132,8 @@ void AppNavigationController::lobbyToGameScene() {
 
 void AppNavigationController::gameSceneToLobby() {
     if (dispatcher->isIn(INIT_TAG)) return; // asked for by a room that a restart has ended
+    // The game server hasn't confirmed it. The room, told so from here, asks again.
+    if (dispatcher->isIn(GAME_TAG)) return dispatch(BackToLobbyConfirmEvent());
     Sequence& flow = cover(move());
     if (dispatcher->isIn(SPINDLEX_TAG)) // the way into or out of the wheel was barred
         ask(flow, AppEvent::CLEAR_SPINDLEX, AppEvent::SPINDLEX_CLEARED)

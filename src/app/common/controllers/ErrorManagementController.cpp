@@ -127,11 +127,7 @@ void ErrorManagementController::forgetGuest() {
 }
 
 void ErrorManagementController::leaveRoom() {
-    // The link may break while the room is up and the server hasn't let the player in yet.
-    if (dispatcher->isIn(GAME_TAG))
-        dispatch(BackToLobbyConfirmEvent());
-    else if (navigation->currentState == GAMESCENE_STATE)
-        dispatch(AppNavigationEvent::GAMESCENE_TO_LOBBY);
+    if (navigation->currentState == GAMESCENE_STATE) dispatch(AppNavigationEvent::GAMESCENE_TO_LOBBY);
 }
 
 template <class... Args>

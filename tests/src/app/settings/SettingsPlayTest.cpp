@@ -7,9 +7,20 @@ namespace {
 using SettingsPlay = Play;
 
 TEST_F(SettingsPlay, ARunningRoundIsLeftThroughTheWarningAndTheSwitchesLast) {
-    play({TO_LOBBY, "room classic_bingo", "until btn_1", "wait 2", "tap btn_1", "until play_state", "wait 2",
-          "until settings", "tap settings", "wait 1", "tap icon_music", "tap icon_notifications",
-          "tap lobbyBtn", "until quit_btn", "wait 1", "tap quit_btn", "until lobby_state"});
+    std::vector<std::string> script{TO_LOBBY};
+    const auto warn = [&](const char* change, std::vector<std::string> next) {
+        for (const char* step :
+             {"room classic_bingo", "until btn_1", "wait 2", "tap btn_1", "until play_state 200", "wait 2",
+              "until settings", "tap settings", "wait 1", change, "tap lobbyBtn", "until quit_btn", "wait 1"})
+            script.emplace_back(step);
+        script.insert(script.end(), next.begin(), next.end());
+    };
+    // A lost link takes the question along, and a server that doesn't answer holds nobody.
+    warn("tap icon_music",
+         {R"(servers {"cut_links": true})", "until alert", "tap alert/0", "until AppEvent.ACTIVE_LOBBY"});
+    warn("tap icon_notifications",
+         {R"(servers {"unheard": "BACK_TO_LOBBY"})", "tap quit_btn", "until lobby_state"});
+    play(script);
     play({TO_LOBBY, "tap gear", "wait 1", "tap icon_music/deactivate", "tap icon_notifications/deactivate",
           "tap credits_label", "until log would open http://127.0.0.1:*/pages/kuvo_credits"});
 }

@@ -44,7 +44,7 @@ struct Alerts : testing::Test {
         });
         for (const EventKind& type :
              {EventKind(LoginStatusEvent::RESET_USER), EventKind(LoginStatusEvent::DELETE_BACKUP_GUEST_DATA),
-              EventKind(MobileStartupEvent::SHOW_LOGIN_CHOICE), EventKind(BackToLobbyConfirmEvent::TYPE),
+              EventKind(MobileStartupEvent::SHOW_LOGIN_CHOICE),
               EventKind(AppNavigationEvent::GAMESCENE_TO_LOBBY)})
             listener->on(beans.events(), EventType<Event>(type.text()),
                          [this, type] { effects.append(type.text()).append(" "); });
@@ -148,7 +148,7 @@ TEST_F(Alerts, ABrokenLinkLeadsToTheLobby) {
     disconnect("SERVER_INACTIVITY_TIMED_OUT");
     press(0);
     press(0);
-    EXPECT_EQ(effects, "event/input/back_to_lobby_confirm ");
+    EXPECT_EQ(effects, "AppNavigationEvent.GAMESCENE_TO_LOBBY ");
 }
 
 TEST_F(Alerts, OfTheLinkAreLoggedWithNumberAndText) {

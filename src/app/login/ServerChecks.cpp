@@ -76,6 +76,7 @@ void VersionControlController::onAlertClosed(const DataEvent<AlertAnswer>& answe
 
 void MaintenanceController::postConstruct() {
     on(CheckMaintenanceEvent::TYPE, &MaintenanceController::check);
+    on(AppEvent::LOG_IN_OUT, [this] { asking_.endTies(); });
     on(AppNativeDialogEvent::ALERT_CLOSED, &MaintenanceController::onAlertClosed);
 }
 
@@ -85,7 +86,7 @@ void MaintenanceController::check(const CheckMaintenanceEvent& event) {
     };
     maintenance->get({{"appId", config->FBappId}, {"storeId", config->storeId}})
         ->then(
-            this,
+            &asking_,
             [=, this, asker = event.answer](const platform::Json& reply) {
                 logger().info("Maintenance check complete");
                 if (reply["state"].text() == "MAINTENANCE_INACTIVE") return tell(asker->maintenanceOff);

@@ -52,7 +52,8 @@ private:
 };
 
 /// Tells everybody who asks whether the servers are under maintenance, and the player if they are. The
-/// restart that the player may then ask for comes only when the maintenance is over.
+/// restart that the player may then ask for comes only when the maintenance is over. A log-out gives up what
+/// was still being asked, so that no screen opens after it.
 class MaintenanceController final : public BaseController {
 public:
     static constexpr std::string_view ALERT = "maintenanceOn";
@@ -67,6 +68,7 @@ private:
     Inject<IMobileAppConfigModel> config{this};
     Inject<INavigationModel> navigation{this};
     Inject<IResource> maintenance{this, "maintenanceResource"};
+    platform::Owner asking_;
     bool isTold_ = false;
     /// The player wants to restart, but nobody could tell whether the maintenance is over.
     bool isRestartDue_ = false;

@@ -50,7 +50,10 @@ private:
 
     void secondsLeft(int seconds) override { say("Next round in: ", seconds, " second!", " seconds!"); }
     void ballsLeft(int balls) override { say("Hurry! You can still join... ", balls, " ball!", " balls!"); }
-    void bingosLeft(int bingos) override { say("Next round in: ", bingos, " bingo!", " bingos!"); }
+    /// After the last one, nobody knows yet when the next round comes.
+    void bingosLeft(int bingos) override {
+        bingos > 0 ? say("Next round in: ", bingos, " bingo!", " bingos!") : skin->line->setText("");
+    }
     void say(const char* before, int number, const char* afterOne, const char* afterMore) {
         skin->line->setText(before + std::to_string(number) + (number == 1 ? afterOne : afterMore));
     }

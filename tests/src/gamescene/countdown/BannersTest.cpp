@@ -120,6 +120,11 @@ TEST_F(Banners, ALineAboveTheResultsTellsOfTheNextRound) {
     EXPECT_THAT(texts("loading"), ElementsAre("Hurry! You can still join... 4 balls!"));
     draw(3);
     EXPECT_THAT(texts("loading"), ElementsAre("Hurry! You can still join... 1 ball!"));
+    model<RoomInfoModel>().nbBingoleft = 2;
+    phase(LOCK);
+    EXPECT_THAT(texts("loading"), ElementsAre("Next round in: 2 bingos!"));
+    model<RoomInfoModel>().nbBingoleft = 0;
+    EXPECT_THAT(texts("loading"), ElementsAre(""));
     seconds(30);
     phase(WAIT);
     EXPECT_THAT(texts("loading"), ElementsAre("Next round in: 29 seconds!"));

@@ -62,11 +62,16 @@ TEST_F(Refill, CountsDownAlsoInSleepAndAsksOnce) {
 
 TEST_F(Refill, StopsWhenTheTicketsAreFull) {
     start("900000", "2020-01-01T12:00:05.300");
-    EXPECT_EQ(refill->remainingTimer, 905);
-    user->inventory.energy = 20;
-    say(InventoryEvent::UPDATED);
-    EXPECT_EQ(told(), "started ON stopped OFF ");
-    EXPECT_EQ(refill->remainingTimer, 0);
+    for (const int tickets : {12, 20}) {
+        EXPECT_EQ(refill->remainingTimer, 905);
+        EXPECT_EQ(told(), "started ON ");
+        user->inventory.energy = tickets;
+        say(InventoryEvent::UPDATED);
+        EXPECT_EQ(told(), "stopped OFF ") << tickets;
+        EXPECT_EQ(refill->remainingTimer, 0);
+        user->inventory.energy = 5;
+        say(InventoryEvent::UPDATED);
+    }
 }
 
 TEST_F(Refill, AsksEverMoreRarelyWhileNothingComes) {

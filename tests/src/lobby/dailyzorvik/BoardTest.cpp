@@ -174,6 +174,14 @@ TEST_F(ChipPlay, AChipWhosePaymentHadNoAnswerFallsAllTheSame) {
           "tap left", "until alert/0 by store_buy", "tap alert/0", "until free_label", "tap left", DROPPED});
 }
 
+TEST_F(ChipPlay, ASpecialEventIsPlayedForItsOwnPrizes) {
+    play({R"(servers {"settings": {"active_zorvik_board_event_id": "keys_event"}})",
+          R"(servers {"daily_chip": true, "slots": [2], "player": {"experience": 5}})", //
+          "until dropDailyChip_btn by guest_btn collect_btn", "wait 1", "tap dropDailyChip_btn",
+          "until prize_2/icon_key", "until prize_2/nbr_2", "wait 5", "tap left", "until won_prize/icon_key",
+          "until prize_2/nbr_4"});
+}
+
 TEST_F(ChipPlay, WhoWaitsForTheBoardGoesOnIfItCannotCome) {
     const std::string gone = "until DailyZorvikPluginEvent.DAILY_ZORVIK_CLEARED";
     play({R"(servers {"fault": {"route": "special_events", "status": 404}})", TO_LOBBY,

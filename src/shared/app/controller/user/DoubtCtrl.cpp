@@ -1,5 +1,6 @@
 #include "src/shared/app/controller/user/DoubtCtrl.h"
 
+#include "src/net/Refusal.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
 
 #include <algorithm>
@@ -76,8 +77,10 @@ void DoubtCtrl::onNoAnswer(const RestServiceErrorEvent& error) {
         if (lost.is(change.request))
             for (const Question question : change.questions)
                 if (const auto open = question(mainUser->userID(), lost)) askSoon(*open, afterChange);
-    // One without fields didn't pass in the present state.
-    if (std::ranges::count(QUESTIONS, lost.kind()) && !lost.fields.empty()) askSoon(lost, afterQuestion);
+    // One without fields didn't pass in the present state, and a refusal is an answer.
+    if (std::ranges::count(QUESTIONS, lost.kind()) && !lost.fields.empty()
+        && !isRefusal(error.faultEvent.status))
+        askSoon(lost, afterQuestion);
 }
 
 void DoubtCtrl::askSoon(const OutputRestEvent& question, double seconds) {

@@ -2,6 +2,7 @@
 #include "src/shared/app/controller/message/MessageCtrl.h"
 #include "src/shared/app/controller/spindlex/SpindlexCtrl.h"
 #include "src/shared/app/controller/startup/StartupAppServicesCtrl.h"
+#include "src/shared/app/controller/user/DoubtCtrl.h"
 #include "src/shared/app/controller/user/MainUserCtrl.h"
 #include "src/shared/event/app/AppEvents.h"
 #include "src/shared/event/app/ModuleEvent.h"
@@ -157,6 +158,17 @@ TEST_F(Data, ThePlayersDataComesAfterEachLogIn) {
 
     after(UserPowerupsResponseEvent(UserPowerupSD{PowerupEnum::DOUBLE_XP, 3}, UserPowerupSD{{}, 4}));
     EXPECT_EQ(mainUser->inventory.totalPowerups(), 3) << "a kind that the game doesn't know counts nowhere";
+}
+
+TEST_F(Data, WhatIsInDoubtIsAskedForUntilThereIsAnAnswerOrARefusal) {
+    beans.addAll({{make<DoubtCtrl>()}});
+    for (const auto& [status, times] : {std::pair{401, 3}, {404, 1}}) {
+        practice.backEnds->journal.clear();
+        practice.backEnds->faults = {{.route = "/powerups", .times = 2, .status = status}};
+        after(UserGetDataEvent::POWERUPS, mainUser->userVO);
+        for (int i = 0; i < 4; ++i) loop.run(5), loop.settle();
+        EXPECT_EQ(asked("/powerups"), times) << status;
+    }
 }
 
 TEST_F(Data, FriendsAreThoseWhoPlayAndSomeMore) {

@@ -18,9 +18,12 @@ void ZorvikBoardController::postConstruct() {
     on(InventoryEvent::UPDATED, &ZorvikBoardController::onInventory);
 }
 
-/// A payment that failed, or was in doubt, may have brought its chip all the same.
+/// A payment that failed, or was in doubt, may have brought its chip all the same, and the free chip may have
+/// fallen though only the answer got lost.
 void ZorvikBoardController::onInventory() {
-    if (hasNotBought_ && mainUser->inventory.spins >= 1) board->chipPaidBy = mainUser->userVO->id;
+    const bool hasChip = mainUser->inventory.spins >= 1;
+    if (hasNotBought_ && hasChip) board->chipPaidBy = mainUser->userVO->id;
+    if (hasNotDropped_ && !hasChip) board->isDailyReward = false;
 }
 
 void ZorvikBoardController::requestDrop(const DataEvent<std::string>& position) {
@@ -41,6 +44,7 @@ void ZorvikBoardController::requestDrop(const DataEvent<std::string>& position) 
 }
 
 void ZorvikBoardController::zorvikBoardDropChip() {
+    hasNotDropped_ = false;
     const std::string& player = mainUser->userVO->id;
     logger().info("drop zorvik chip for user {0}, at position {1}, with tier {2}", player,
                   board->positionSelected, board->tier);
@@ -71,16 +75,13 @@ void ZorvikBoardController::onFailed(const HttpAnswer& fault) {
     logger().warn("User failed to drop the chip: {0}", fault.error);
     // A paid chip is tried again at the next tap, unless the server says that there is none.
     if (isRefusal(fault.status)) board->chipPaidBy.clear();
-    // The free one may have fallen, and only the answer got lost.
+    hasNotDropped_ = true;
     flow()
         .dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
         .dispatch(UserGetDataEvent::POWERUPS, mainUser->userVO)
         .waitFor(UserInventoryResponseEvent::TYPE)
         .orGoOn(RestErrorFor(UserInventoryEvent::TYPE))
-        .call([this] {
-            if (mainUser->inventory.spins < 1) board->isDailyReward = false;
-            dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_FAILED);
-        })
+        .dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_FAILED)
         .start();
 }
 

@@ -35,8 +35,8 @@ private:
     Inject<ISaleModel> sales{this};
     Inject<IZorvikBoardDropChipDelegate> delegate{this, "zorvikBoardDropChipResource"};
 
-    /// The latest purchase of a chip had no success.
-    bool hasNotBought_ = false;
+    /// The latest purchase of a chip, or its drop, had no success.
+    bool hasNotBought_ = false, hasNotDropped_ = false;
 };
 
 /// Finds out which event the board is played for: its look and its prizes. What is known stays if the servers

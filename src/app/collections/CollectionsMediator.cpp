@@ -146,14 +146,13 @@ private:
         dispatch(SessionMEvent::LOG_ACTION, SessionMActions::TRADE_COLLECTION);
     }
 
-    /// The answer reaches the page by way of the model. Any request's error ends the wait.
+    /// The answer reaches the page by way of the model.
     template <class Request> void ask(const Request& request, const EventKind& answer) {
-        using Error = RestServiceErrorEvent;
-        const auto giveUp = [this] { visit_.claimedSuite.clear(); };
-        auto& wait = busy().dispatch(request).waitFor(answer).orElse(RestErrorFor(request), giveUp);
-        for (const auto& error : {Error::REST_ERROR, Error::INSUFFICIENT_ERROR, Error::UPDATE_SWF})
-            wait.orElse(error, giveUp);
-        wait.start();
+        busy()
+            .dispatch(request)
+            .waitFor(answer)
+            .orElse(RestErrorFor(request), [this] { visit_.claimedSuite.clear(); })
+            .start();
     }
 
     /// The rooms stand in a ring.

@@ -87,7 +87,6 @@ private:
             .dispatch(request)
             .waitFor(UserStoreBundlePurchaseResponseEvent::TYPE)
             .orElse(RestErrorFor(request), [] {})
-            .orElse(RestServiceErrorEvent::REST_ERROR, [] {})
             .start();
     }
 

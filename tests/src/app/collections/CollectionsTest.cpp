@@ -88,8 +88,12 @@ TEST_F(Collections, WonItemsAndCompletedSuitesAreCelebrated) {
 TEST_F(Collections, AClaimCountsWhenItIsConfirmed) {
     show();
     tap("coins_reward/btn_claim_enabled");
-    game->say(RestServiceErrorEvent::INSUFFICIENT_ERROR, "", UserCollectionRewardClaimEvent("7", "", ""));
-    EXPECT_TRUE(sees("coins_reward/5000"));
+    using Error = RestServiceErrorEvent;
+    for (const auto& error : {Error::REST_ERROR, Error::NO_ANSWER})
+        game->say(error, "", UserCollectionItemsEvent("7"));
+    EXPECT_FALSE(reaches("closeBtn")) << "another tap would claim it again";
+    game->say(Error::NO_ANSWER, "", UserCollectionRewardClaimEvent("7", "classic_bingo", "coins"));
+    EXPECT_TRUE(sees("coins_reward/5000") && reaches("closeBtn"));
     tap("coins_reward/btn_claim_enabled");
     since();
     answer<UserCollectionRewardClaimResponseEvent>(Json::parse(R"({"room_id": "classic_bingo",

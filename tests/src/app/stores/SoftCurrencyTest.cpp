@@ -59,12 +59,13 @@ TEST_F(SoftCurrency, WakesUpHoweverAPurchaseEnds) {
          {std::string(POWERUPS), std::string(INVENTORY)}}, // no machine yet
         {[&] { game->say(Error::NO_ANSWER, "", UserStoreBundlePurchaseEvent("7", "tickets_10", "cash")); },
          {}},
-        {[&] { game->say(Error::REST_ERROR, "", UserSummaryEvent("7")); }, {}},
     };
     for (const auto& [end, refreshed] : endings) {
         tap("tickets_10");
         EXPECT_THAT(since(), ElementsAre(BUY));
-        EXPECT_TRUE(isBusy && !reaches("closeBtn"));
+        for (const auto& error : {Error::REST_ERROR, Error::NO_ANSWER})
+            game->say(error, "", UserPowerupsEvent("7"));
+        EXPECT_TRUE(isBusy && !reaches("closeBtn")) << "another tap would buy it again";
         end();
         EXPECT_TRUE(!isBusy && reaches("closeBtn"));
         EXPECT_EQ(since(), refreshed);

@@ -91,7 +91,11 @@ void DoubtCtrl::askSoon(const OutputRestEvent& question, double seconds) {
     questions_.push_back(question);
     after(seconds, [=, this] {
         questions_.remove_if(isSame);
-        if (fieldOf(question, {"userId"}) == mainUser->userID()) dispatch(question);
+        if (fieldOf(question, {"userId"}) != mainUser->userID()) return;
+        // What friends were sent is told only in the lobby.
+        if (question.is(UserGetOutgoingMessagesForFriendEvent::TYPE) && !dispatcher->isIn(LOBBY_TAG))
+            return askSoon(question, afterQuestion);
+        dispatch(question);
     });
 }
 

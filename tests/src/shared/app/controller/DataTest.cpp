@@ -237,6 +237,20 @@ TEST_F(Data, EachFriendGivesABonusOnceADay) {
     EXPECT_TRUE(gifting.canBeGifted);
 }
 
+TEST_F(Data, AGiftInDoubtIsAskedForWhenThePlayerIsBackInTheLobby) {
+    beans.addAll({{make<DoubtCtrl>()}});
+    after(StateEvent(StartupEvent::COMPLETE));
+    practice.backEnds->faults = {{.route = "/outgoing_messages", .cut = true}};
+    after(UserSendOutgoingMessageEvent(id, norasPlayer, MessageTypeEnum::FRIEND_BAR_GIFT,
+                                       MessageStatus::NOT_SHOWN));
+    after(JoinRoomConfirmEvent());
+    for (const int times : {0, 1}) {
+        for (int i = 0; i < 2; ++i) loop.run(5), loop.settle();
+        EXPECT_EQ(asked("GET /main/users/" + id + "/outgoing_messages/"), times);
+        if (times == 0) after(BackToLobbyConfirmEvent());
+    }
+}
+
 TEST_F(Data, TheMailboxGivesAndGivesBack) {
     account->inbox = {{.id = "1",
                        .from = norasPlayer,

@@ -83,17 +83,24 @@ public:
     }
 
 private:
+    static constexpr const char* PICTURES = "EndOfRoundOffersMediator";
+    static constexpr double PATIENCE = 5; // seconds; the next round's cards wait behind the offer
+
     void onShowOffers(const DataEvent<OfferPtr>& request) {
         const OfferPtr& offer = skin->offer = request.data;
         files->addMedium(offer->hash, offer->mediaURL, files->storeRelativePath);
-        loadBundle(behindBusyIcon(flow(), *dispatcher), "EndOfRoundOffersMediator",
-                   {offer->hash, AssetEnum::END_OF_ROUND_SALES_ATLAS, AssetEnum::FONT_GOTHAM},
-                   [this](bool isLoaded) { onAssetBundleLoaded(isLoaded); });
+        loadBundle(
+            behindBusyIcon(flow(), *dispatcher), PICTURES,
+            {offer->hash, AssetEnum::END_OF_ROUND_SALES_ATLAS, AssetEnum::FONT_GOTHAM},
+            [this](bool isLoaded) { onAssetBundleLoaded(isLoaded); }, PATIENCE);
     }
 
     void onAssetBundleLoaded(bool isLoaded) {
         if (!skin->offer) return;
-        if (!isLoaded) return onClosed();
+        if (!isLoaded) {
+            dispatch(FileBundleToLoadEvent::LOAD, PICTURES); // nothing, instead of what may still come
+            return onClosed();
+        }
         skin->textureBackground = getTexture(skin->offer->hash);
         present(*skin, AssetEnum::END_OF_ROUND_SALES_ATLAS);
         queue();

@@ -8,14 +8,17 @@ namespace bingo {
 /// Loads some assets, as the last step of a flow that ends with the answer for this very bundle.
 ///
 ///     loadBundle(busy(), "giftPictures", {atlas}, [this](bool isLoaded) { isLoaded ? open() : close(); });
+///
+/// With a patience it gives up after so many seconds, though the bundle may still come.
 inline void loadBundle(platform::Flow& flow, const std::string& id, std::vector<std::string> assets,
-                       std::function<void(bool isLoaded)> then) {
+                       std::function<void(bool isLoaded)> then, std::optional<double> patience = {}) {
     const auto isOurs = [id](const FileBundleToLoadEvent& bundle) { return bundle.id == id; };
     flow.dispatch(FileBundleToLoadEvent::LOAD, id, std::move(assets))
         .waitFor(EITHER)
         .orElse(FileBundleToLoadEvent::COMPLETE, isOurs, [then] { then(true); })
-        .orElse(FileBundleToLoadEvent::FAILED, isOurs, [then] { then(false); })
-        .start();
+        .orElse(FileBundleToLoadEvent::FAILED, isOurs, [then] { then(false); });
+    if (patience) flow.orElseAfter(*patience, [then] { then(false); });
+    flow.start();
 }
 
 } // namespace bingo

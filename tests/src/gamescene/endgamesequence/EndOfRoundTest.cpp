@@ -378,6 +378,17 @@ TEST_F(EndOfRound, ABundleWithTwoPricesCostsCash) {
     EXPECT_EQ(ends, 1);
 }
 
+TEST_F(EndOfRound, AnOfferWhosePictureIsSlowIsLeftOut) {
+    constexpr int first = 255;
+    const auto keepWaiting = [](const FileBundleToLoadEvent& asked) { asked.stop(); };
+    game->beans.events().listen(FileBundleToLoadEvent::LOAD, keepWaiting, first);
+    showOffer({.id = "late"});
+    pass(4);
+    EXPECT_TRUE(isBusy && !ends);
+    pass(1);
+    EXPECT_TRUE(!isBusy && ends);
+}
+
 TEST_F(EndOfRound, ATimedOfferEndsByItself) {
     showOffer({.id = "hurry", .isTimed = true, .currency = std::string(EndOfRoundOffersType::HARD_CURRENCY)});
     pass(5);

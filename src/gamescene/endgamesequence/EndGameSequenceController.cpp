@@ -6,6 +6,7 @@
 #include "src/gamescene/endgamesequence/roundresult/RoundResultMediator.h"
 #include "src/gamescene/endofroundoffers/EndOfRoundOffersController.h"
 #include "src/gamescene/events/GameSceneEvents.h"
+#include "src/net/Refusal.h"
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/app/RoundEvents.h"
@@ -19,7 +20,7 @@ namespace {
 using Self = EndGameSequenceController;
 using Type = EventType<Event>;
 
-constexpr double bannerLength = 2, resultPatience = 30, meterPatience = 5; // seconds
+constexpr double bannerLength = 2, resultPatience = 30, resultRetry = 3, meterPatience = 5; // seconds
 constexpr int afterOthers = -1; // an error may end the round before it is heard here
 
 constexpr Type HIDING[] = {GameSceneEvent::HIDE_CARD_CONTAINER,
@@ -61,10 +62,15 @@ void EndGameSequenceController::postConstruct() {
     on(EnterGameEvent::TYPE,
        [this] { dispatch(SessionMEvent::LOG_ACTION, SessionMActions::START_BINGO_ROUND); });
     on(PlayRoundOverEvent::TYPE, [this] { awaitResult(resultPatience); });
+    on(GameResultEvent::TYPE, [this](const GameResultEvent& result) {
+        // The first request, or its answer, may be lost on the way.
+        if (patience_)
+            asking_ = every(resultRetry, [this, url = result.data] { dispatch(UserResultEvent(url)); });
+    });
     on(UserResultResponseEvent::TYPE,
        [this](const UserResultResponseEvent& answer) { onUserResultResponseEvent(answer.data); });
     on(RestErrorFor::TYPE, [this](const RestServiceErrorEvent& error) {
-        if (RestErrorFor(UserResultEvent::TYPE)(error)) onNoResult();
+        if (RestErrorFor(UserResultEvent::TYPE)(error) && isRefusal(error.faultEvent.status)) onNoResult();
     });
     on(ErrorEndEvent::TYPE, &Self::onNoResult, afterOthers);
     on(InventoryEvent::UPDATED, [this] { areWinningsCounted_ = true; });
@@ -76,11 +82,21 @@ void EndGameSequenceController::postConstruct() {
 
 void EndGameSequenceController::awaitResult(double seconds) {
     if (patience_) patience_->end();
-    patience_ = after(seconds, [this] {
-        patience_ = nullptr;
-        refreshBalances();
-        chainComplete();
-    });
+    patience_ = after(seconds, &Self::goOnWithoutResult);
+}
+
+void EndGameSequenceController::stopWaiting() {
+    for (auto* timer : {&patience_, &asking_})
+        if (*timer) std::exchange(*timer, nullptr)->end();
+}
+
+/// On a phone the round has covered the header's balances.
+void EndGameSequenceController::goOnWithoutResult() {
+    stopWaiting();
+    dispatch(HeaderEvent::SHOW_INVENTORY);
+    dispatch(UserGetDataEvent::SPINDLEX_ROOM_PROGRESSION, mainUser->userVO);
+    refreshBalances();
+    chainComplete();
 }
 
 void EndGameSequenceController::onNoResult() {
@@ -89,7 +105,7 @@ void EndGameSequenceController::onNoResult() {
 
 void EndGameSequenceController::onUserResultResponseEvent(const UserResultSD& result) {
     if (!patience_) return; // it comes too late, or once more
-    std::exchange(patience_, nullptr)->end();
+    stopWaiting();
     result_ = result;
     areWinningsCounted_ = false;
     flow()

@@ -16,7 +16,9 @@ private:
     using Step = void (EndGameSequenceController::*)();
 
     void awaitResult(double seconds);
+    void stopWaiting();
     void onNoResult();
+    void goOnWithoutResult();
     void onUserResultResponseEvent(const UserResultSD& result);
 
     void hideGameScene();
@@ -35,7 +37,7 @@ private:
     Inject<IMainUserModel> mainUser{this};
 
     /// Runs while the round is over and its result hasn't come.
-    std::shared_ptr<platform::Timer> patience_;
+    std::shared_ptr<platform::Timer> patience_, asking_;
     UserResultSD result_;
     std::vector<std::string> wonItems_;
     bool areWinningsCounted_ = false;

@@ -16,6 +16,7 @@
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/app/RoundEvents.h"
+#include "src/shared/event/multiplayer/InputEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
 #include "tests/src/app/LostArt.h"
@@ -232,6 +233,21 @@ TEST_F(EndOfRound, WinningsAreNotCountedTwice) {
     send(Event(InventoryEvent::UPDATED));
     collect();
     EXPECT_TRUE(sees("coinsCounter/2150") && sees("keysCounter/3"));
+}
+
+TEST_F(EndOfRound, AResultThatWasLostIsAskedForAgain) {
+    hear(HeaderEvent::SHOW_INVENTORY, UserGetDataEvent::SPINDLEX_ROOM_PROGRESSION);
+    send(PlayRoundOverEvent());
+    send(GameResultEvent("http://results/1"));
+    refuse(UserResultEvent("http://results/1"), 0);
+    pass(4);
+    ASSERT_EQ(asked.size(), 1u);
+    EXPECT_EQ(field("url"), "http://results/1");
+    pass(25);
+    EXPECT_EQ(ends, 0);
+    pass(2);
+    EXPECT_EQ(ends, 1);
+    EXPECT_THAT(since(), ElementsAre("showInventory", "app/mainUser/spindlex_room_progression"));
 }
 
 TEST_F(EndOfRound, AScreenWithoutItsArtIsLeftOutAndComesTheNextTime) {

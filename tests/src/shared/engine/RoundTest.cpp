@@ -152,7 +152,8 @@ TEST_F(Room, ComesBackToBuyingWithoutAResult) {
     const auto end = [this] { say("END"); };
     const auto askInVain = [this] {
         tell("PLAYER_RESULT", UrlLocationSD{.success = OK, .url = "u"});
-        send(RestServiceErrorEvent(RestServiceErrorEvent::NO_ANSWER, "USER_RESULT", UserResultEvent("u")));
+        send(RestServiceErrorEvent(RestServiceErrorEvent::NO_ANSWER, "USER_RESULT", UserResultEvent("u"), "u",
+                                   {.status = 404}));
     };
     const struct {
         std::function<void()> first, then;

@@ -21,7 +21,8 @@ using Self = EndGameSequenceController;
 using Type = EventType<Event>;
 
 constexpr double bannerLength = 2, resultPatience = 30, resultRetry = 3, meterPatience = 5; // seconds
-constexpr int afterOthers = -1; // an error may end the round before it is heard here
+constexpr int mostLocks = 6 * 25; // six cards have no more squares
+constexpr int afterOthers = -1;   // an error may end the round before it is heard here
 
 constexpr Type HIDING[] = {GameSceneEvent::HIDE_CARD_CONTAINER,
                            GameSceneEvent::HIDE_POWERUP_ANIMATION,
@@ -73,7 +74,6 @@ void EndGameSequenceController::postConstruct() {
         if (RestErrorFor(UserResultEvent::TYPE)(error) && isRefusal(error.faultEvent.status)) onNoResult();
     });
     on(ErrorEndEvent::TYPE, &Self::onNoResult, afterOthers);
-    on(InventoryEvent::UPDATED, [this] { areWinningsCounted_ = true; });
     on(MysteryLocksEvent::MYSTERY_LOCKS_COMPLETE,
        [this](const DataEvent<std::vector<CollectionItemPtr>>& won) {
            for (const CollectionItemPtr& item : won.data) wonItems_.push_back(item->id);
@@ -107,7 +107,7 @@ void EndGameSequenceController::onUserResultResponseEvent(const UserResultSD& re
     if (!patience_) return; // it comes too late, or once more
     stopWaiting();
     result_ = result;
-    areWinningsCounted_ = false;
+    result_.chests = std::min(result.chests, mostLocks);
     flow()
         .waitFor(EndGameSequenceEvent::ROUND_OVER_ANIMATION_COMPLETE)
         .orGoOnAfter(bannerLength)
@@ -117,6 +117,8 @@ void EndGameSequenceController::onUserResultResponseEvent(const UserResultSD& re
 
 void EndGameSequenceController::hideGameScene() {
     for (const Type& request : HIDING) dispatch(request);
+    // The winnings are paid. The locks can be opened with them.
+    dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
     showScreen(RoundResultController, RoundResultEvent::SHOW_ROUND_RESULT,
                RoundResultEvent::ROUND_RESULT_COMPLETE, &Self::showLevelUp);
 }
@@ -129,8 +131,6 @@ void EndGameSequenceController::showLevelUp() {
 
 void EndGameSequenceController::showMysteryLocks() {
     if (result_.chests <= 0) return showWonItems();
-    // The locks add the winnings to the player's balances, which must not hold them yet.
-    if (areWinningsCounted_) result_.coins = result_.keys = 0, result_.level_up_rewards.clear();
     showScreen(MysteryLocksController, MysteryLocksEvent::SHOW_MYSTERY_LOCKS,
                MysteryLocksEvent::MYSTERY_LOCKS_COMPLETE, &Self::showWonItems);
 }

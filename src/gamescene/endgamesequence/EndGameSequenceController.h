@@ -40,7 +40,6 @@ private:
     std::shared_ptr<platform::Timer> patience_, asking_;
     UserResultSD result_;
     std::vector<std::string> wonItems_;
-    bool areWinningsCounted_ = false;
 };
 
 /// The sequence, and those who answer its steps.

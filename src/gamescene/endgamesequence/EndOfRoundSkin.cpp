@@ -34,8 +34,8 @@ std::shared_ptr<Image> EndOfRoundSkin::addAt(Container& to, std::string_view pic
 }
 
 std::shared_ptr<DigitsDisplay> EndOfRoundSkin::addNumber(Container& to, const std::string& digitPictures,
-                                                         std::size_t places, int value, double height,
-                                                         const Point& centre) const {
+                                                         std::size_t places, std::int64_t value,
+                                                         double height, const Point& centre) const {
     const auto number =
         to.add<DigitsDisplay>(digits(textureAtlas, digitPictures), places, HAlign::Center, value);
     number->place(centre.x, centre.y, height);

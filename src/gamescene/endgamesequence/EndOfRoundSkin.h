@@ -21,7 +21,7 @@ protected:
                                            const platform::Point& centre = {}) const;
     /// A number around a point.
     std::shared_ptr<DigitsDisplay> addNumber(platform::Container& to, const std::string& digitPictures,
-                                             std::size_t places, int value, double height,
+                                             std::size_t places, std::int64_t value, double height,
                                              const platform::Point& centre = {}) const;
     static std::shared_ptr<platform::Container> addGroup(platform::Container& to, const platform::Point& at,
                                                          std::string name = {});

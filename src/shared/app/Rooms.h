@@ -123,8 +123,8 @@ using IRoomModel = RoomModel;
 
 /// What the level-up popup shows.
 struct UserLevelUpPopUpVO {
-    int oldLevel = 0, newLevel = 0, levelGain = 0, cashAmount = 0, coinAmount = 0, keysAmount = 0,
-        maxEnergyAmount = 0;
+    int oldLevel = 0, newLevel = 0;
+    std::int64_t levelGain = 0, cashAmount = 0, coinAmount = 0, keysAmount = 0, maxEnergyAmount = 0;
     std::vector<RoomPtr> newRooms;
 };
 

@@ -25,7 +25,7 @@ private:
     void showLevelUp(const DataEvent<UserResultSD>& request) {
         const int from = request.data.old_level, to = request.data.new_level;
         UserLevelUpPopUpVO& gains = skin->levelUpData;
-        gains = {from, to, to - from};
+        gains = {from, to, std::int64_t{to} - from};
         gains.newRooms = rooms->getRangeRoomByLevels(from, to);
         for (const UserLevelUpRewardSD& reward : request.data.level_up_rewards) {
             gains.cashAmount += reward.cash;

@@ -99,7 +99,7 @@ void BaseLevelUpSkin::addRewardBg(Container& tile, std::string_view half) const 
     tile.add(mirrored(textureAtlas[half]))->setX(-TILE_WIDTH / 2);
 }
 
-void BaseLevelUpSkin::addCurrencyReward(Container& tile, std::string_view icon, int amount) const {
+void BaseLevelUpSkin::addCurrencyReward(Container& tile, std::string_view icon, std::int64_t amount) const {
     addRewardBg(tile, "container");
     addAt(tile, icon, {0, 120});
     const auto line = tile.add<Line>(Point{0, 241}, 0.5, 260, 0);

@@ -39,7 +39,7 @@ private:
     /// The next tile of the row. Its origin is the middle of its top.
     std::shared_ptr<platform::Container> addTile(platform::Container& row, std::string name, double time);
     void addRewardBg(platform::Container& tile, std::string_view half) const;
-    void addCurrencyReward(platform::Container& tile, std::string_view icon, int amount) const;
+    void addCurrencyReward(platform::Container& tile, std::string_view icon, std::int64_t amount) const;
     void addTicketReward(platform::Container& tile) const;
     void addRoomReward(platform::Container& tile, const std::string& roomId);
 

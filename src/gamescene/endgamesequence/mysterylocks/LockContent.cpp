@@ -26,7 +26,7 @@ std::string LockVO::toString() const {
     return collectionItemVO ? text + "\n" + collectionItemVO->id : text;
 }
 
-LockCosts LockCosts::of(int locks, int keys, int coinsPerLock) {
+LockCosts LockCosts::of(int locks, int keys, std::int64_t coinsPerLock) {
     if (keys >= locks) return {OPEN_WITH_KEYS_ONLY, locks, 0};
     if (keys > 0) return {OPEN_WITH_COINS_AND_KEYS, keys, (locks - keys) * coinsPerLock};
     return {OPEN_WITH_COINS_ONLY, 0, locks * coinsPerLock};

@@ -24,9 +24,10 @@ struct LockCosts {
     static constexpr const char* STATES[] = {"OPEN_WITH_KEYS_ONLY", "OPEN_WITH_COINS_AND_KEYS",
                                              "OPEN_WITH_COINS_ONLY"};
     State state = OPEN_WITH_KEYS_ONLY;
-    int keyCost = 0, coinCost = 0;
+    int keyCost = 0;
+    std::int64_t coinCost = 0;
 
-    static LockCosts of(int locks, int keys, int coinsPerLock);
+    static LockCosts of(int locks, int keys, std::int64_t coinsPerLock);
 };
 
 /// Makes up what the locks that stay shut could have held. Nothing of it is ever given.

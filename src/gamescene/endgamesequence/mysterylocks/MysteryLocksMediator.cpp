@@ -21,7 +21,7 @@ public:
     void postConstruct() override {
         using Self = MysteryLocksMediator;
         on(MysteryLocksEvent::SHOW_MYSTERY_LOCKS, &Self::showMysteryLocks);
-        on(InventoryEvent::UPDATED, &Self::onInventory);
+        on(InventoryEvent::UPDATED, &Self::offer);
 
         on(*skin, MysteryLocksViewEvent::OPEN_LOCK_CLICKED, &Self::onOpenLock);
         on(*skin, MysteryLocksViewEvent::ARROW_CLICKED, [this] { dispatch(SoundEvent::BUTTON_CLICK_SOUND); });
@@ -38,16 +38,12 @@ public:
 private:
     void showMysteryLocks(const DataEvent<UserResultSD>& request) {
         result_ = request.data;
-        // The servers have paid the winnings, but the player's balances don't know of them yet.
-        coins_ = mainUser->inventory.coins + result_.coins;
-        keys_ = mainUser->inventory.keys + result_.keys;
-        for (const UserLevelUpRewardSD& reward : result_.level_up_rewards)
-            coins_ += reward.coins, keys_ += reward.keys;
+        const InventoryVO& owned = mainUser->inventory;
         const LockCosts all = costs();
         logger().debug(
             "[SHOW_MYSTERY_LOCKS] \ncoins: {0}\nkeys: {1}\nlocks: {2}\nkey cost: {3}\ncoin cost: {4}"
             "\nstate: {5}",
-            coins_, keys_, result_.chests, all.keyCost, all.coinCost, LockCosts::STATES[all.state]);
+            owned.coins, owned.keys, result_.chests, all.keyCost, all.coinCost, LockCosts::STATES[all.state]);
 
         loadBundle(behindBusyIcon(flow(), *dispatcher), "MysteryLocksMediator", {itemPictures()},
                    [this](bool isLoaded) { onItemPictures(isLoaded); });
@@ -59,21 +55,19 @@ private:
         if (areLoaded) skin->collectionAtlas = getTextureAtlas(itemPictures());
         skin->numLocks = static_cast<std::size_t>(result_.chests);
         present(*skin, AssetEnum::STORE_MYSTERY_LOCK_ATLAS, screenModel->canvasRect);
-        skin->offer(coins_, keys_, costs());
-        skin->show();
         isChoosing_ = true;
+        offer();
+        skin->show();
     }
 
-    /// Fresh balances hold the winnings, and what was bought meanwhile.
-    void onInventory() {
-        coins_ = mainUser->inventory.coins;
-        keys_ = mainUser->inventory.keys;
-        if (isChoosing_) skin->offer(coins_, keys_, costs());
+    void offer() {
+        if (isChoosing_) skin->offer(mainUser->inventory.coins, mainUser->inventory.keys, costs());
     }
 
     void onOpenLock(const DataEvent<ChestOpeningTypeEnum>& wish) {
         dispatch(SoundEvent::BUTTON_CLICK_SOUND);
-        if (wish.data == ChestOpeningTypeEnum::KEYS_AND_COINS && coins_ < costs().coinCost) {
+        if (wish.data == ChestOpeningTypeEnum::KEYS_AND_COINS
+            && mainUser->inventory.coins < costs().coinCost) {
             logger().debug("[MysteryLockMediator] Not enough currency available");
             return dispatch(AppEvent::OPEN_HARD_CURRENCY_COINS);
         }
@@ -130,7 +124,8 @@ private:
     }
 
     LockCosts costs() const {
-        return LockCosts::of(result_.chests, keys_, rooms->currentSelectedRoom()->chestOpeningCoinsCost);
+        return LockCosts::of(result_.chests, mainUser->inventory.keys,
+                             rooms->currentSelectedRoom()->chestOpeningCoinsCost);
     }
     std::string itemPictures() const {
         return AssetEnum::COLLECTIONS_PREFIX + rooms->currentSelectedRoom()->id + "Atlas";
@@ -143,7 +138,6 @@ private:
     Inject<IPowerupModel> powerups{this};
 
     UserResultSD result_;
-    int coins_ = 0, keys_ = 0;
     bool isChoosing_ = false;
     std::vector<CollectionItemPtr> wonItems_;
 };

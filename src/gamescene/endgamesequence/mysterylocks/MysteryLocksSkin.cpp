@@ -140,8 +140,8 @@ void BaseMysteryLocksSkin::fillInventoryContainer(Container& box, std::string_vi
     line->arrange();
 }
 
-void BaseMysteryLocksSkin::addOpenLockButton(ChestOpeningTypeEnum openingType, int locks, int coinCost,
-                                             int keyCost) {
+void BaseMysteryLocksSkin::addOpenLockButton(ChestOpeningTypeEnum openingType, int locks,
+                                             std::int64_t coinCost, int keyCost) {
     const auto button = add<Button>(*buttons_, {"button", {0, 0, 528, 184}});
     button->setName(std::string(idOf(openingType)));
     on(button->events(), Touch::TYPE, [this, openingType](const Touch& touch) {

@@ -45,7 +45,7 @@ private:
     void fillInventoryContainer(platform::Container& box, std::string_view icon, std::size_t places,
                                 int value);
     /// With a number of locks it opens only so many.
-    void addOpenLockButton(ChestOpeningTypeEnum openingType, int locks, int coinCost, int keyCost);
+    void addOpenLockButton(ChestOpeningTypeEnum openingType, int locks, std::int64_t coinCost, int keyCost);
     void addIcon(platform::Container& to, std::string_view picture, double height) const;
 
     std::size_t maxPage() const;

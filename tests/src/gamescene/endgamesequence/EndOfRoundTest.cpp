@@ -1,7 +1,6 @@
 #include "gallery/EndOfRound.h"
 
 #include "platform/core/Mistakes.h"
-#include "src/app/common/assets/FileInfoModel.h"
 #include "src/app/common/events/SoundEvent.h"
 #include "src/app/popup/framework/PopupMediator.h"
 #include "src/gamescene/endgamesequence/EndGameSequenceController.h"
@@ -60,6 +59,11 @@ struct EndOfRound : Screen {
         return std::ranges::find(asked.back().fields, name, &HttpFields::value_type::first)->second;
     }
     InventoryVO& owned() { return model<MainUserModel>().inventory; }
+    /// What the servers tell, which pay before they say what was won.
+    void own(const InventoryVO& fresh) {
+        owned() = fresh;
+        send(Event(InventoryEvent::UPDATED));
+    }
 
     void finish(const UserResultSD& result) {
         send(PlayRoundOverEvent());
@@ -78,8 +82,7 @@ struct EndOfRound : Screen {
     }
     void addOffer(EndOfRoundOfferVO offer) {
         offer.hash = "6-keys.png";
-        if (model<FileInfoModel>().getAssetFileInfos(offer.hash).empty())
-            gallery::addOfferPicture(*game, offer.hash);
+        gallery::addOfferPicture(*game, offer.hash);
         model<EndOfRoundOffersModel>().registerOffer(offer);
         model<EndOfRoundOffersModel>().resetAvailableOffers();
         model<MainUserModel>().dailyFirstConnection = true;
@@ -115,7 +118,8 @@ TEST_F(EndOfRound, GoesThroughAllItsStepsInOrder) {
             .new_level = 5,
             .level_up_rewards = {{.coins = 100, .cash = 1},
                                  {.coins = 200, .keys = 1, .cash = 2, .maxEnergy = 3}}});
-    EXPECT_THAT(since(), ElementsAre("hideInventory"));
+    EXPECT_THAT(since(), ElementsAre("hideInventory", "app/mainUser/inventory"));
+    own({.coins = 14395, .keys = 4});
     for (const char* name : {"title_round_results", "xp/60", "coins/12345", "locks/5"})
         EXPECT_TRUE(sees(name)) << name;
     EXPECT_FALSE(sees("cash_badge"));
@@ -192,17 +196,15 @@ TEST_F(EndOfRound, TheResultFitsThePlayersPlace) {
 
 TEST_F(EndOfRound, LocksArePaidWithWhatIsShownAndSurviveARefusal) {
     hear(AppEvent::OPEN_HARD_CURRENCY_COINS, AppEvent::OPEN_COLLECTIONS);
-    owned() = {.coins = 100};
     finish({.coins = 400, .chests = 2});
+    own({.coins = 500});
     collect();
     EXPECT_TRUE(sees("label_out_of_keys"));
     tap("keys_and_coins");
     ASSERT_EQ(asked.size(), 1u);
     refuse(asked[0], 409);
     EXPECT_FALSE(isBusy);
-
-    owned() = {.coins = 499};
-    send(Event(InventoryEvent::UPDATED));
+    own({.coins = 499});
     EXPECT_TRUE(sees("coinsCounter/499"));
     tap("keys_and_coins");
     EXPECT_EQ(asked.size(), 1u);
@@ -228,11 +230,33 @@ TEST_F(EndOfRound, OnlyWhatTheServerPutIntoTheLocksIsCredited) {
 }
 
 TEST_F(EndOfRound, WinningsAreNotCountedTwice) {
-    finish({.coins = 400, .keys = 1, .chests = 1});
-    owned() = {.coins = 2150, .keys = 3};
-    send(Event(InventoryEvent::UPDATED));
+    for (const bool isEarly : {false, true}) {
+        const InventoryVO fresh{.coins = 2150, .keys = 3};
+        if (isEarly) own(fresh);
+        finish({.coins = 400, .keys = 1, .chests = 1});
+        if (!isEarly) own(fresh);
+        collect();
+        EXPECT_TRUE(sees("coinsCounter/2150") && sees("keysCounter/3"));
+        tap("closeBtn");
+        pass(7);
+    }
+}
+
+TEST_F(EndOfRound, NoNumberIsTooLarge) {
+    owned() = {.coins = INT_MAX, .keys = 1};
+    model<RoomModel>().currentSelectedRoom()->chestOpeningCoinsCost = INT_MAX;
+    finish({.coins = INT_MAX,
+            .chests = 100'000'000,
+            .old_level = INT_MIN,
+            .new_level = INT_MAX,
+            .level_up_rewards = {{.coins = INT_MAX}, {.coins = INT_MAX}}});
     collect();
-    EXPECT_TRUE(sees("coinsCounter/2150") && sees("keysCounter/3"));
+    EXPECT_TRUE(sees("coins/4294967294"));
+    collect();
+    tap("keys_only");
+    answerOpening(R"([{"coins": 1}])");
+    pass(1);
+    EXPECT_TRUE(sees("label_opening"));
 }
 
 TEST_F(EndOfRound, AResultThatWasLostIsAskedForAgain) {

@@ -1,4 +1,5 @@
 #include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/multiplayer/InputEvents.h"
 #include "tests/src/app/Play.h"
 
 namespace bingo {
@@ -33,7 +34,16 @@ struct LostAnswer : Play, testing::WithParamInterface<Case> {
             const auto& player = beans.find<MainUserModel>()->userVO;
             beans.events().dispatch(DataEvent(UserGetDataEvent::Type(kind), player));
         };
+        commands["rounds-bring-locks"] = [this](platform::Beans& beans, const std::string& count) {
+            constexpr int first = 255;
+            const auto giveLocks = [this, locks = std::stoi(count)] {
+                for (auto& [id, round] : world->results) round.loot.chests = locks;
+            };
+            beans.events().listen(GameResultEvent::TYPE, giveLocks, first);
+        };
     }
+
+    practice::World* world = nullptr;
 };
 
 TEST_P(LostAnswer, CostsThePlayerNothing) {
@@ -44,7 +54,7 @@ TEST_P(LostAnswer, CostsThePlayerNothing) {
             script.push_back(line);
     script.push_back(TO_LOBBY);
     script.insert(script.end(), GetParam().script.begin(), GetParam().script.end());
-    play(script);
+    play(script, [this](practice::BackEnds& servers) { world = &servers.world; });
 }
 
 const std::string INTO_ROOM = "room classic_bingo", IN_ROOM = "until AppEvent.LOADING_HIDDEN";
@@ -73,6 +83,10 @@ const std::vector<Case> CASES = {
       "until SpindlexScreenViewEvent.VIEW_SHOWN by wheel click_btn", lost("/spindlex_spin", 2),
       "tap playAgain", "until alert/0", "wait 1", "tap alert/0", "tap collect", "until CashBar/521",
       "until click_btn by wheel", "log Received user spindlex spin : [40,25]"}},
+    {"TheMysteryLocks",
+     {R"(servers {"locks": [3, 3]})", "rounds-bring-locks 2", INTO_ROOM,
+      "until keys_only 200 by btn_1 collectBtn", lost("chest_openings"), "tap keys_only", "until alert 8",
+      "tap alert/0", "until KeyBar/3"}},
     {"AnItemOfTheCollections",
      {"until label_collect by collectionBtnImg", "wait 1", lost("goods_bundle_purchases"),
       failing("GET /main/users/", 6), "tap classic_bingo_glasses/btn_cash_coin",

@@ -8,6 +8,7 @@
 #include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
 #include "src/gamescene/endgamesequence/mysterylocks/MysteryLocksSkin.h"
 #include "src/net/API.h"
+#include "src/net/Refusal.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
@@ -15,6 +16,8 @@
 namespace bingo {
 
 namespace {
+
+constexpr double retrySeconds = 8, balancesSeconds = 5;
 
 class MysteryLocksMediator final : public BaseMediator {
 public:
@@ -66,26 +69,54 @@ private:
 
     void onOpenLock(const DataEvent<ChestOpeningTypeEnum>& wish) {
         dispatch(SoundEvent::BUTTON_CLICK_SOUND);
-        if (wish.data == ChestOpeningTypeEnum::KEYS_AND_COINS
-            && mainUser->inventory.coins < costs().coinCost) {
+        source_ = wish.data, price_ = costs();
+        if (!canPay()) {
             logger().debug("[MysteryLockMediator] Not enough currency available");
             return dispatch(AppEvent::OPEN_HARD_CURRENCY_COINS);
         }
         skin->setEnabled(false);
-        const UserChestOpeningEvent request(mainUser->userID(), result_.datetime, wish.data);
+        asksUntil_ = platform::Loop::current().now() + retrySeconds;
+        ask(0);
+    }
+
+    void ask(double delay) {
+        const UserChestOpeningEvent request(mainUser->userID(), result_.datetime, source_);
         behindBusyIcon(flow(), *dispatcher)
+            .wait(delay)
             .dispatch(request)
             .waitFor(UserChestOpeningResponseEvent::TYPE, &MysteryLocksMediator::onChestOpeningResponse)
             .orElse(RestErrorFor(request), &MysteryLocksMediator::onNotOpened)
             .start();
     }
 
-    /// The player may try again, with the balances that the servers have, or leave.
+    /// Asking again is safe: the request names its round, and what is open stays open.
     void onNotOpened(const RestServiceErrorEvent& error) {
+        const int status = error.faultEvent.status;
+        if (status == HTTPStatusCode::CONFLICT) return onNothingOpened();
+        const bool isLost = !isRefusal(status);
+        mayBeOpen_ |= isLost;
+        if (isLost && platform::Loop::current().now() < asksUntil_) return ask(1);
         skin->setEnabled(true);
-        dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
-        if (error.faultEvent.status != HTTPStatusCode::CONFLICT)
-            dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
+        dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
+    }
+
+    /// Either the player has less than was shown, and may choose anew, or nothing is left to open.
+    void onNothingOpened() {
+        if (mayBeOpen_) return leaveOpened();
+        const auto chooseAnew = [this] { skin->setEnabled(true); };
+        behindBusyIcon(flow(), *dispatcher)
+            .dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
+            .waitFor(InventoryEvent::UPDATED, [=, this] { canPay() ? leaveOpened() : chooseAnew(); })
+            .orElseAfter(balancesSeconds, chooseAnew)
+            .start();
+    }
+
+    void leaveOpened() {
+        isChoosing_ = false;
+        dispatch(AppNativeDialogEvent::DISPLAY_ALERT,
+                 Alert{"Mystery Locks", "The connection was lost while your locks opened. Everything that "
+                                        "they gave you is already yours."});
+        skin->hide();
     }
 
     void onChestOpeningResponse(const UserChestOpeningResponseEvent& answer) {
@@ -123,6 +154,11 @@ private:
         return lock;
     }
 
+    bool canPay() const {
+        const InventoryVO& owned = mainUser->inventory;
+        return owned.keys >= price_.keyCost
+               && (source_ == ChestOpeningTypeEnum::KEYS_ONLY || owned.coins >= price_.coinCost);
+    }
     LockCosts costs() const {
         return LockCosts::of(result_.chests, mainUser->inventory.keys,
                              rooms->currentSelectedRoom()->chestOpeningCoinsCost);
@@ -139,6 +175,13 @@ private:
 
     UserResultSD result_;
     bool isChoosing_ = false;
+    /// What the player chose last.
+    ChestOpeningTypeEnum source_ = ChestOpeningTypeEnum::KEYS_ONLY;
+    LockCosts price_;
+    /// An answer was lost, and it may have been that of the opening.
+    bool mayBeOpen_ = false;
+    /// So long a lost request is sent again.
+    double asksUntil_ = 0;
     std::vector<CollectionItemPtr> wonItems_;
 };
 

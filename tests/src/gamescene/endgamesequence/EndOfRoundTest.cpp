@@ -203,8 +203,9 @@ TEST_F(EndOfRound, LocksArePaidWithWhatIsShownAndSurviveARefusal) {
     tap("keys_and_coins");
     ASSERT_EQ(asked.size(), 1u);
     refuse(asked[0], 409);
-    EXPECT_FALSE(isBusy);
+    EXPECT_TRUE(isBusy);
     own({.coins = 499});
+    EXPECT_FALSE(isBusy);
     EXPECT_TRUE(sees("coinsCounter/499"));
     tap("keys_and_coins");
     EXPECT_EQ(asked.size(), 1u);
@@ -213,6 +214,37 @@ TEST_F(EndOfRound, LocksArePaidWithWhatIsShownAndSurviveARefusal) {
     refuse(UserSpindlexRoomProgressionEvent("7", "classic_bingo"), 404);
     EXPECT_THAT(since(), ElementsAre("AppEvent.OPEN_HARD_CURRENCY_COINS"));
     EXPECT_EQ(ends, 1);
+}
+
+TEST_F(EndOfRound, LocksThatAreOpenAlreadyAreLeft) {
+    using Told = std::vector<std::string>;
+    hear(AppNativeDialogEvent::DISPLAY_ALERT, MobileErrorEvent::STARTUP_SERVER_ERROR,
+         MysteryLocksEvent::MYSTERY_LOCKS_COMPLETE);
+    const struct {
+        std::vector<int> statuses;
+        bool areLeft;
+    } rows[] = {{{0, 409}, true},
+                {{409}, true}, // though the player could pay
+                {{0, 404}, false},
+                {{0, 0, 0, 0, 0, 0, 0}, false}};
+    owned() = {.keys = 1};
+    for (const auto& [statuses, areLeft] : rows) {
+        finish({.chests = 1});
+        collect();
+        tap("keys_only");
+        for (const int status : statuses) {
+            refuse(asked.back(), status);
+            pass(1.5);
+        }
+        own({.keys = 1});
+        pass(1.5);
+        EXPECT_EQ(sees("keys_only"), !areLeft);
+        EXPECT_EQ(since(), areLeft ? Told({"DISPLAY_ALERT", "MysteryLocksEvent.MYSTERY_LOCKS_COMPLETE"})
+                                   : Told({"STARTUP_SERVER_ERROR"}));
+        if (!areLeft) tap("closeBtn");
+        pass(8);
+        since();
+    }
 }
 
 TEST_F(EndOfRound, OnlyWhatTheServerPutIntoTheLocksIsCredited) {

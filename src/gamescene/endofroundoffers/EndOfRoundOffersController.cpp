@@ -4,6 +4,7 @@
 #include "src/app/common/sales/Purchase.h"
 #include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
 #include "src/net/API.h"
+#include "src/net/Refusal.h"
 #include "src/shared/app/Settings.h"
 #include "src/shared/engine/CountdownModel.h"
 #include "src/shared/engine/RoomInfoModel.h"
@@ -26,6 +27,8 @@ public:
     }
 
 private:
+    using Balance = int InventoryVO::*;
+
     void onBegin() {
         const bool isWanted = mainUser->dailyFirstConnection && settings->offersEnabled() && verifyState();
         const OfferPtr offer = isWanted ? selectAvailableOffer() : nullptr;
@@ -78,22 +81,39 @@ private:
             return dispatch(isCash ? AppEvent::OPEN_HARD_CURRENCY_CASH : AppEvent::OPEN_HARD_CURRENCY_COINS);
         }
         const UserStoreBundlePurchaseEvent request(mainUser->userID(), bundle.id, *source);
+        const Balance balance = isCash ? &InventoryVO::cash : &InventoryVO::coins;
+        const auto onError = [=, this,
+                              before = mainUser->inventory.*balance](const RestServiceErrorEvent& error) {
+            const int status = error.faultEvent.status;
+            isRefusal(status) ? onNotBought(status) : findOut(balance, before);
+        };
         behindBusyIcon(flow(), *dispatcher)
             .dispatch(request)
             .waitFor(UserStoreBundlePurchaseResponseEvent::TYPE)
-            .orElse(RestErrorFor(request), &MobileEndOfRoundOffersController::onBuyFail)
+            .orElse(RestErrorFor(request), onError)
             .dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
             .dispatch(UserGetDataEvent::POWERUPS, mainUser->userVO)
             .dispatch(EndOfRoundOffersBuyEvent::REQUEST_BUY_COMPLETE)
             .start();
     }
 
+    /// The answer is lost. Who can't be told whether the offer was bought must not buy it again.
+    void findOut(Balance balance, int before) {
+        constexpr double patience = 5; // seconds
+        const auto close = [this] { dispatch(EndOfRoundOffersBuyEvent::REQUEST_BUY_COMPLETE); };
+        behindBusyIcon(flow(), *dispatcher)
+            .dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
+            .waitFor(InventoryEvent::UPDATED,
+                     [=, this] { mainUser->inventory.*balance == before ? onNotBought(0) : close(); })
+            .orElseAfter(patience, close)
+            .start();
+    }
+
     /// The balances may not be what the player sees, and then the next try leads to the store.
-    void onBuyFail(const RestServiceErrorEvent& error) {
+    void onNotBought(int status) {
         dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
         dispatch(EndOfRoundOffersBuyEvent::REQUEST_BUY_CANCELED);
-        if (error.faultEvent.status != HTTPStatusCode::CONFLICT)
-            dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
+        if (status != HTTPStatusCode::CONFLICT) dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
     }
 
     Inject<IEndOfRoundOffersModel> offers{this};

@@ -432,6 +432,27 @@ TEST_F(EndOfRound, ABundleCountsAsBoughtWhenTheServerSaysSo) {
     EXPECT_FALSE(isBusy || soonSees("popupOverlay"));
 }
 
+TEST_F(EndOfRound, AnOfferThatMayBeBoughtIsNotOfferedAgain) {
+    const struct {
+        int cashLater; // none if the balances don't come
+        bool isOver;
+    } rows[] = {{5, false}, {2, true}, {0, true}};
+    for (const auto& [cashLater, isOver] : rows) {
+        owned().cash = 5;
+        showOffer({.id = "keys",
+                   .bundle = std::make_shared<GoodBundleVO>(GoodBundleVO{.cash_cost = 3}),
+                   .currency = "cash"});
+        ends = 0;
+        tap("btn_Green");
+        refuse(asked.back(), 0);
+        EXPECT_TRUE(isBusy && !ends);
+        cashLater ? own({.cash = cashLater}) : pass(6);
+        EXPECT_EQ(ends > 0, isOver);
+        EXPECT_FALSE(isBusy);
+        if (!isOver) tap("closeBtn");
+    }
+}
+
 TEST_F(EndOfRound, ABundleWithTwoPricesCostsCash) {
     hear(AppEvent::OPEN_HARD_CURRENCY_CASH);
     showOffer({.id = "keys",

@@ -41,7 +41,7 @@ TEST_F(Start, BalancesThatDidNotComeAreAskedForAgain) {
         beans.events().dispatch(DataEvent(UserGetDataEvent::INVENTORY, beans.find<MainUserModel>()->userVO));
     };
     play({TO_LOBBY, R"(servers {"player": {"coins": 4321}})",
-          R"(servers {"fault": {"route": "GET /main/users/", "times": 4, "status": 404}})", "refresh",
+          R"(servers {"fault": {"route": "GET /main/users/", "times": 4, "status": 429}})", "refresh",
           "until CoinBar/4321 60"});
 }
 

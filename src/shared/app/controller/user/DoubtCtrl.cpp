@@ -77,9 +77,10 @@ void DoubtCtrl::onNoAnswer(const RestServiceErrorEvent& error) {
         if (lost.is(change.request))
             for (const Question question : change.questions)
                 if (const auto open = question(mainUser->userID(), lost)) askSoon(*open, afterChange);
-    // One without fields didn't pass in the present state, and a refusal is an answer.
-    if (std::ranges::count(QUESTIONS, lost.kind()) && !lost.fields.empty()
-        && !isRefusal(error.faultEvent.status))
+    // One without fields didn't pass in the present state. The player's own data must come, but a friend or a
+    // room that the servers don't know stays unknown.
+    const bool isUnknown = lost.fields.size() > 1 && isRefusal(error.faultEvent.status);
+    if (std::ranges::count(QUESTIONS, lost.kind()) && !lost.fields.empty() && !isUnknown)
         askSoon(lost, afterQuestion);
 }
 

@@ -160,15 +160,16 @@ TEST_F(Data, ThePlayersDataComesAfterEachLogIn) {
     EXPECT_EQ(mainUser->inventory.totalPowerups(), 3) << "a kind that the game doesn't know counts nowhere";
 }
 
-TEST_F(Data, WhatIsInDoubtIsAskedForUntilThereIsAnAnswerOrARefusal) {
+TEST_F(Data, ThePlayersOwnDataIsAskedForUntilItComesButNotThatOfStrangers) {
     beans.addAll({{make<DoubtCtrl>()}});
-    for (const auto& [status, times] : {std::pair{401, 3}, {404, 1}}) {
-        practice.backEnds->journal.clear();
-        practice.backEnds->faults = {{.route = "/powerups", .times = 2, .status = status}};
-        after(UserGetDataEvent::POWERUPS, mainUser->userVO);
-        for (int i = 0; i < 4; ++i) loop.run(5), loop.settle();
-        EXPECT_EQ(asked("/powerups"), times) << status;
-    }
+    practice.backEnds->faults = {{.route = "/powerups", .times = 2, .status = 404},
+                                 {.route = "/outgoing_messages/", .times = 2, .status = 404}};
+    after(UserPowerupsEvent(id));
+    after(UserGetOutgoingMessagesForFriendEvent(id, "stranger"));
+    after(StateEvent(StartupEvent::COMPLETE));
+    for (int i = 0; i < 4; ++i) loop.run(5), loop.settle();
+    EXPECT_EQ(asked("/powerups"), 3);
+    EXPECT_EQ(asked("/outgoing_messages/"), 1);
 }
 
 TEST_F(Data, FriendsAreThoseWhoPlayAndSomeMore) {

@@ -23,21 +23,21 @@ constexpr struct {
     EventType<Event> event;
     Asset sound;
 } cues[] = {
-    {SoundEvent::READY, VOICE_READY},                                  // playReadyVoice
-    {SoundEvent::GO, VOICE_GO},                                        // playGOVoice
-    {ShowFrozenCardEvent::TYPE, SFX_CARD_ANIMATE},                     // onCardAppearFrozen
-    {CardItemDaubedEvent::COIN, SFX_COIN_DAUB},                        // onItemCoinDaubed
-    {CardItemDaubedEvent::CASH, SFX_CASH_DAUB},                        // onItemCashDaubed
-    {CardItemDaubedEvent::ENERGY, SFX_ENERGY_DAUB},                    // onItemEnergyDaubed
-    {CardItemDaubedEvent::CHEST, SFX_LOCK_DAUB},                       // onItemLockDaubed
-    {CardItemDaubedEvent::KEY, SFX_KEY_DAUB},                          // onItemKeyDaubed
-    {PlayRoundOverEvent::TYPE, SFX_ROUNDOVER},                         // onRoundOver
-    {PlayRoundOverEvent::TYPE, VOICE_ROUNDOVER},                       //
-    {SoundEvent::MYSTERY_LOCK_APPEAR, SFX_MYSTERY_LOCK_APPEAR},        // onMysteryLockAppeared
-    {SoundEvent::MYSTERY_LOCK_OPENING, SFX_MYSTERY_LOCK_OPEN},         // onMysteryLockOpened
-    {CardSelectorEvent::UNIT_FILL_UP, SFX_SPINDLEX_METER_UNIT_FILLED}, // onCardSelectorUnitFillUp
-    {CardSelectorEvent::METER_FULL, SFX_SPINDLEX_METER_FULL},          // onCardSelectorMeterFull
-    {CardSelectorEvent::METER_FULL, SFX_CROWD_CHEER_1},                //
+    {SoundEvent::READY, VOICE_READY},
+    {SoundEvent::GO, VOICE_GO},
+    {ShowFrozenCardEvent::TYPE, SFX_CARD_ANIMATE},
+    {CardItemDaubedEvent::COIN, SFX_COIN_DAUB},
+    {CardItemDaubedEvent::CASH, SFX_CASH_DAUB},
+    {CardItemDaubedEvent::ENERGY, SFX_ENERGY_DAUB},
+    {CardItemDaubedEvent::CHEST, SFX_LOCK_DAUB},
+    {CardItemDaubedEvent::KEY, SFX_KEY_DAUB},
+    {PlayRoundOverEvent::TYPE, SFX_ROUNDOVER},
+    {PlayRoundOverEvent::TYPE, VOICE_ROUNDOVER},
+    {SoundEvent::MYSTERY_LOCK_APPEAR, SFX_MYSTERY_LOCK_APPEAR},
+    {SoundEvent::MYSTERY_LOCK_OPENING, SFX_MYSTERY_LOCK_OPEN},
+    {CardSelectorEvent::UNIT_FILL_UP, SFX_SPINDLEX_METER_UNIT_FILLED},
+    {CardSelectorEvent::METER_FULL, SFX_SPINDLEX_METER_FULL},
+    {CardSelectorEvent::METER_FULL, SFX_CROWD_CHEER_1},
 };
 
 constexpr struct {

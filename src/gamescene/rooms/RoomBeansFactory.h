@@ -8,10 +8,11 @@ namespace bingo {
 /// A room's theme: what it puts into the slots of the scene. A theme is one folder that offers one such
 /// record, and one row in Themes.cpp. A slot that it leaves out gets what most rooms have.
 ///
-///     const RoomBeansFactory SollavyBeans = {.getPowerupAnimationSkin = beansOf<SlotMachineSkin>,
-///                                            .getBallDrawerSkinBeans = beansOf<SollavyDrawerSkin>,
-///                                            .getEnterRoomPopupSkin = beansOf<SollavyPopupSkin>,
-///                                            .getMediatorBeans = beansOf<SollavyCardMediator>};
+///     const RoomBeansFactory HarbourBeans = {
+///         .getRoomSoundsBeans = beansOf<HarbourRoomSoundController>,
+///         .getPowerupAnimationSkin = beansOf<PowerUpHarbourAnimationSkin>,
+///         .getBallDrawerSkinBeans = beansOf<HarbourBallDrawerSkin>,
+///     };
 struct RoomBeansFactory {
     using Slot = BeanList (*)(const platform::Beans&);
 

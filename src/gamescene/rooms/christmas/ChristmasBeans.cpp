@@ -34,7 +34,7 @@ struct ChristmasRoomSoundController final : GameSceneSoundCtrl {
     const Ids elves{SFX_CHRISTMAS_FIND_ELF_1, SFX_CHRISTMAS_FIND_ELF_2};
 };
 
-/// Both ChristmasBallDrawerPhoneSkin and ChristmasBallDrawerTabletSkin.
+/// A new ball comes in smoke and a burst of snowflakes.
 struct ChristmasBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         const double small = byLayout(80, 58), start = byLayout(0.17, 0.2);
@@ -49,7 +49,7 @@ struct ChristmasBallDrawerSkin final : BaseBallDrawerSkin {
     }
 };
 
-/// Both ChristmasEnterRoomPopupPhoneSkin and ChristmasEnterRoomPopupTabletSkin.
+/// On its card two elves are found, and one dances below.
 struct ChristmasEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
     void createContent() override {
         addExplanation(4);

@@ -4,8 +4,7 @@
 
 namespace bingo {
 
-/// A tree on which each step of the charge lights one more ball, while lights run up to its star. Both
-/// PowerUpChristmasAnimationPhoneSkin and PowerUpChristmasAnimationTabletSkin.
+/// A tree on which each step of the charge lights one more ball, while lights run up to its star.
 class BasePowerUpChristmasAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override;
     void playStep(int value, platform::Timeline&) override;

@@ -16,15 +16,13 @@ struct ClassicBingoRoomSoundController final : GameSceneSoundCtrl {
     void onPowerBarChargerUpdated(const DaubItemConfirmEvent&) override {}
 };
 
-/// Both PowerUpClassicBingoAnimationPhoneSkin and PowerUpClassicBingoAnimationTabletSkin.
 class BasePowerUpClassicBingoAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         scenery->picture("frame", byLayout<Rect>({16, 86, 352, 360}, {24, 24, 416, 424}));
     }
 };
 
-/// A ball is suddenly there, under a BallEffect: one quarter of a burst, turned four ways.
-/// Both ClassicBingoBallDrawerPhoneSkin and ClassicBingoBallDrawerTabletSkin.
+/// A new ball is suddenly there, under a burst. That is one quarter of a picture, turned four ways.
 struct ClassicBingoBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         entry = {{0.2}, {0, {.alpha = 1}}};

@@ -10,7 +10,6 @@ using namespace platform;
 
 namespace {
 
-/// Both CrovaneBallDrawerPhoneSkin and CrovaneBallDrawerTabletSkin.
 struct CrovaneBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         const Rect small = byLayout<Rect>({112, 142, 80, 80}, {96, 90, 58, 58});
@@ -34,7 +33,7 @@ constexpr HouseItem furniture[] = {
     {25, "fauteuil", {86, 228, 122, 98}, {86, 254, 136, 108}, {134, 108}, {148, 120}},
 };
 
-/// Both PowerUpCrovaneAnimationPhoneSkin and PowerUpCrovaneAnimationTabletSkin.
+/// A house in which each step furnishes one more room. At the full charge the furniture glows in turn.
 class BasePowerUpCrovaneAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         scenery->setPosition(byLayout(12, 24), byLayout(12, 1));

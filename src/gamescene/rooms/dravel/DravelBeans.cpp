@@ -10,7 +10,6 @@ using namespace platform;
 
 namespace {
 
-/// Both DravelBallDrawerPhoneSkin and DravelBallDrawerTabletSkin.
 struct DravelBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         entry = grow(0.3, 0.15, 0.15, 10.5, -10.7);
@@ -39,12 +38,11 @@ constexpr struct Seat {
     double rotation, column;
 } seats[] = {{{72, 186}, 14, 16}, {{144, 198}, 6, 98}, {{218, 198}, -6, 180}, {{290, 186}, -14, 262}};
 
-/// Both PowerUpDravelAnimationPhoneSkin and PowerUpDravelAnimationTabletSkin.
 class BasePowerUpDravelAnimationSkin final : public BasePowerUpAnimationSkin {
-    /// A CardBack, a CardFront and a SmallExplosion, each in its own layer.
+    /// Its red back, its face, and the white that lies over the face for a moment.
     struct PlayingCard {
         Scenery::Picture red, face, overlay;
-        /// The back's playFadeOut, which goes on to the front's playFadeIn.
+        /// Fades the back out, and then the face in.
         Timeline turnOver;
     };
 
@@ -89,13 +87,13 @@ class BasePowerUpDravelAnimationSkin final : public BasePowerUpAnimationSkin {
         cards_.push_back({red, face, overlay, fadeOut});
     }
 
-    /// revealCard: any value turns a card, but only that one.
+    /// Any value turns a card, but only that of its step.
     void onCharge(int value) override {
         cards_[static_cast<std::size_t>(std::clamp(value / 25 - 1, 0, 3))].turnOver.play();
         titleShine_.play();
     }
 
-    /// playReset: all four bounce (playBoucing), vanish from the right and lie face down from the left.
+    /// All four bounce, vanish from the right and lie face down from the left.
     void playStepEnd(Timeline& scene) override {
         for (double turn = 0; const PlayingCard& card : cards_) {
             const Targets front{card.face, card.overlay};

@@ -13,7 +13,7 @@ using namespace platform;
 
 namespace {
 
-/// A bush. A friend's mark goes with it (EasterUseFreeDaubPowerUpAnimation).
+/// A bush. A friend's mark goes with it.
 class EasterCardCell final : public CoveredCell {
     Timeline createCover(Scenery& layer) override {
         return Timeline().at(0.3).to(layer.picture("case_card", WHOLE_CELL), 0.2, {.alpha = 0}, linear);
@@ -79,7 +79,7 @@ struct EasterCardContainerMediator final : DropMediator {
     }
 };
 
-/// Both EasterBallDrawerPhoneSkin and EasterBallDrawerTabletSkin.
+/// A new ball comes in a glow and a burst of leaves.
 struct EasterBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         const auto around = [this](Point size) { return Rect{firstSlot().x, firstSlot().y, size.x, size.y}; };
@@ -106,7 +106,6 @@ constexpr struct {
 };
 
 /// Eggs tip off a basket: three leave a chick behind, and the last a rabbit.
-/// Both PowerUpEasterAnimationPhoneSkin and PowerUpEasterAnimationTabletSkin.
 class BasePowerUpEasterAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         addPanel("brolte_bg");
@@ -208,7 +207,7 @@ class BasePowerUpEasterAnimationSkin final : public BasePowerUpAnimationSkin {
     Timeline puffs_;
 };
 
-/// Both EasterEnterRoomPopupPhoneSkin and EasterEnterRoomPopupTabletSkin.
+/// On its card a way is cleared, and the egg lies at its end.
 struct EasterEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
     void createContent() override {
         static constexpr CellPlace path[] = {{2, 0}, {2, 1}, {2, 2}, {1, 2}, {1, 3}, {1, 4}};

@@ -11,7 +11,6 @@ using namespace platform;
 
 namespace {
 
-/// Both GlimberBallDrawerPhoneSkin and GlimberBallDrawerTabletSkin.
 struct GlimberBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         entry = grow(0.1, 0.1, 0.1, 10.5, -10.7, quadIn);
@@ -43,7 +42,6 @@ constexpr struct Scoreboard {
 } onPhone{{24, 32, 334, 68}, {16, 92, 352, 184}, 64, 142, {72, 152, 232, 312}, {132, 186, 24, 24}, 48},
     onTablet{{28, 0, 408, 84}, {24, 80, 418, 220}, 76, 138, {90, 186, 280, 372}, {160, 192, 28, 28}, 60};
 
-/// Both PowerUpGlimberAnimationPhoneSkin and PowerUpGlimberAnimationTabletSkin.
 class BasePowerUpGlimberAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         scenery->picture("frame", board().frame);
@@ -57,8 +55,7 @@ class BasePowerUpGlimberAnimationSkin final : public BasePowerUpAnimationSkin {
         glow_ = scenery->effect("glow", {});
     }
 
-    /// As an item, it also stands there above its step (updateDollarVisibility, forceView), and at the
-    /// "REWIND".
+    /// It stays until the strikes have come. Then the dollars go out, the last one first.
     void addDollar(int index, double x) {
         const double size = board().dollarSize;
         const auto dollar = scenery->effect("dollar", {x, board().dollarY, size, size});
@@ -68,7 +65,7 @@ class BasePowerUpGlimberAnimationSkin final : public BasePowerUpAnimationSkin {
         life.at(life.length() + 1.61 - 0.1 * index).set(dollar, {.alpha = 0}).label("FINISHED");
     }
 
-    /// animStep: a burst on the new dollar and a chase of the squares, all over by onAnimPhaseComplete.
+    /// A burst on the new dollar, and a chase of the three squares.
     void playStep(int value, Timeline&) override {
         const double size = board().dollarSize;
         const double x = board().dollars[static_cast<std::size_t>(value / 25 - 1)];
@@ -85,7 +82,7 @@ class BasePowerUpGlimberAnimationSkin final : public BasePowerUpAnimationSkin {
         step_.at(0.51).set(squares_, {.alpha = 1}).at(0.61).set(squares_, {.alpha = 0}).play();
     }
 
-    /// animRewind: three strikes and a flare over them. The dollars go out by themselves.
+    /// Three strikes and a flare over them. The dollars go out by themselves.
     void playStepEnd(Timeline& scene) override {
         step_.kill();
         const Point middle{squares_[1]->x() + board().square.width / 2, board().square.y};

@@ -13,7 +13,7 @@ using namespace platform;
 
 namespace {
 
-/// Both HalloweenBallDrawerPhoneSkin and HalloweenBallDrawerTabletSkin: a new ball rises out of the fog.
+/// A new ball rises out of the fog.
 struct HalloweenBallDrawerSkin final : BaseBallDrawerSkin {
     static constexpr struct {
         double belowOnPhone, belowOnTablet, rotation, alpha, scaleY;
@@ -43,7 +43,7 @@ struct HalloweenBallDrawerSkin final : BaseBallDrawerSkin {
     }
 };
 
-/// Both HalloweenEnterRoomPopupPhoneSkin and HalloweenEnterRoomPopupTabletSkin.
+/// On its card a girl gets away.
 class HalloweenEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
     using enum Path::Direction;
 

@@ -4,8 +4,7 @@
 
 namespace bingo {
 
-/// A climber goes up a mountain, falls off its top, and at the full charge comes back as a zombie. It is both
-/// PowerUpHalloweenAnimationPhoneSkin and PowerUpHalloweenAnimationTabletSkin.
+/// A climber goes up a mountain, falls off its top, and at the full charge comes back as a zombie.
 class BasePowerUpHalloweenAnimationSkin final : public BasePowerUpAnimationSkin {
     using Timeline = platform::Timeline;
 

@@ -54,7 +54,7 @@ struct HobbanetRoomSoundController final : GameSceneSoundCtrl {
     }
 };
 
-/// Both HobbanetBallDrawerPhoneSkin and HobbanetBallDrawerTabletSkin.
+/// A gleam runs over each new ball, and four stars flash on it.
 struct HobbanetBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         const auto [x, y, size, height] = firstSlot();
@@ -71,7 +71,7 @@ struct HobbanetBallDrawerSkin final : BaseBallDrawerSkin {
     }
 };
 
-/// Both HobbanetEnterRoomPopupPhoneSkin and HobbanetEnterRoomPopupTabletSkin.
+/// On its card two bars are found, and their letters are lit.
 struct HobbanetEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
     void createContent() override {
         const std::initializer_list<CellPlace> found{{0, 2}, {3, 0}};

@@ -4,8 +4,7 @@
 
 namespace bingo {
 
-/// A vault of which each step of the charge undoes one more lock, until its sign says that it is open. Both
-/// PowerUpHobbanetAnimationPhoneSkin and PowerUpHobbanetAnimationTabletSkin.
+/// A vault of which each step of the charge undoes one more lock, until its sign says that it is open.
 class BasePowerUpHobbanetAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override;
     void playStep(int value, platform::Timeline&) override;

@@ -111,7 +111,7 @@ struct OmbrithRoomSoundController final : GameSceneSoundCtrl {
     void onStartShowCard() override { soundSystem->restart(AssetEnum::SFX_OMBRITH_CARD_FILL); }
 };
 
-/// Both OmbrithBallDrawerPhoneSkin and OmbrithBallDrawerTabletSkin.
+/// A gleam runs over each new ball, and a star turns on it.
 struct OmbrithBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         const auto [x, y, ball, _] = firstSlot();
@@ -124,7 +124,6 @@ struct OmbrithBallDrawerSkin final : BaseBallDrawerSkin {
 };
 
 /// A rainbow grows over the room's title, a band at each step.
-/// Both PowerUpOmbrithAnimationPhoneSkin and PowerUpOmbrithAnimationTabletSkin.
 class BasePowerUpOmbrithAnimationSkin final : public BasePowerUpAnimationSkin {
     /// What the bands go round.
     static constexpr Point HUB{183, 200};
@@ -139,7 +138,6 @@ class BasePowerUpOmbrithAnimationSkin final : public BasePowerUpAnimationSkin {
         addTitle();
     }
 
-    /// A RainbowItem is one band.
     void addRainbowItem(int band, const std::string& colour) {
         // From the left foot over the top to the right one.
         static constexpr struct {
@@ -204,7 +202,7 @@ class BasePowerUpOmbrithAnimationSkin final : public BasePowerUpAnimationSkin {
     Timeline burst_{this};
 };
 
-/// Both OmbrithEnterRoomPopupPhoneSkin and OmbrithEnterRoomPopupTabletSkin.
+/// The rainbow fills its card with rewards, again and again.
 class OmbrithEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
     void createContent() override {
         addBody();

@@ -44,7 +44,7 @@ struct OrvantaRoomSoundController final : GameSceneSoundCtrl {
     }
 };
 
-/// Both OrvantaBallDrawerPhoneSkin and OrvantaBallDrawerTabletSkin.
+/// A new ball comes in a glow and a burst of petals.
 struct OrvantaBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         const auto glow = above->effect("glow", firstSlot());
@@ -58,7 +58,7 @@ struct OrvantaBallDrawerSkin final : BaseBallDrawerSkin {
     }
 };
 
-/// Both OrvantaEnterRoomPopupPhoneSkin and OrvantaEnterRoomPopupTabletSkin.
+/// On its card one letter has just been found, and three are in their slots.
 struct OrvantaEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
     void createContent() override {
         addExplanation(4);

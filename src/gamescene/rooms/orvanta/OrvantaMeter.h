@@ -4,8 +4,7 @@
 
 namespace bingo {
 
-/// A spelling game: each step of the charge turns up one more card, "c", "a", "r" and "car". Both
-/// PowerUpOrvantaAnimationPhoneSkin and PowerUpOrvantaAnimationTabletSkin.
+/// A spelling game: each step of the charge turns up one more card, "c", "a", "r" and "car".
 class BasePowerUpOrvantaAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override;
     void playStep(int value, platform::Timeline&) override;

@@ -10,7 +10,6 @@ using namespace platform;
 
 namespace {
 
-/// Both PemmockBallDrawerPhoneSkin and PemmockBallDrawerTabletSkin.
 struct PemmockBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         entry = {{0.4},
@@ -54,7 +53,6 @@ constexpr struct Beach {
            {{136, 52, 144, 144}, {8, -60, 400, 400}}};
 // clang-format on
 
-/// Both PowerUpPemmockAnimationPhoneSkin and PowerUpPemmockAnimationTabletSkin.
 class BasePowerUpPemmockAnimationSkin final : public BasePowerUpAnimationSkin {
     struct Coconut {
         /// At y = 0 it rests.
@@ -78,7 +76,7 @@ class BasePowerUpPemmockAnimationSkin final : public BasePowerUpAnimationSkin {
         glow_ = scenery->effect("glow", beach().glow[0], Pivot::CORNER);
     }
 
-    /// Lifts a coconut, sets it down and lets it glow (playGlow).
+    /// Lifts a coconut, sets it down and lets it glow.
     void playStep(int value, Timeline& scene) override {
         const auto& [shell, glow, halo] = coconuts_[static_cast<std::size_t>(value / 25 - 1)];
         const bool hasPearl = value == 100;
@@ -99,7 +97,7 @@ class BasePowerUpPemmockAnimationSkin final : public BasePowerUpAnimationSkin {
         scene.at(1.6).to(burst_, 0.5, {.alpha = 0});
     }
 
-    /// forceGlowTo: those of the steps below the value glow at once.
+    /// The coconuts of the steps below the value glow at once.
     void onCharge(int value) override {
         for (int step = 25; const Coconut& coconut : coconuts_) {
             if (value > step) coconut.glow->setAlpha(1);
@@ -107,7 +105,7 @@ class BasePowerUpPemmockAnimationSkin final : public BasePowerUpAnimationSkin {
         }
     }
 
-    /// resetGlow, from the right.
+    /// The glows go out, from the right.
     void playStepEnd(Timeline& scene) override {
         putBack(scene);
         for (std::size_t i = 0; const double start : {0.6, 0.4, 0.2, 0.1})

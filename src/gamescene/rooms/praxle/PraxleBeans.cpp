@@ -11,7 +11,7 @@ using namespace platform;
 
 namespace {
 
-/// Both PraxleBallDrawerPhoneSkin and PraxleBallDrawerTabletSkin: a new ball rolls in and swings back.
+/// A new ball rolls in and swings back.
 struct PraxleBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         const double x = firstSlot().x;
@@ -50,7 +50,6 @@ constexpr struct Track {
              104,
              {20, 32, 56}};
 
-/// Both PowerUpPraxleAnimationPhoneSkin and PowerUpPraxleAnimationTabletSkin.
 class BasePowerUpPraxleAnimationSkin final : public BasePowerUpAnimationSkin {
     const Track& track() const { return byLayout(onPhone, onTablet); }
 
@@ -87,7 +86,7 @@ class BasePowerUpPraxleAnimationSkin final : public BasePowerUpAnimationSkin {
         title.then().label("100");
     }
 
-    /// A PraxleItem is a hurdle. It stands on the near edge of the lane, and is low at rest.
+    /// A hurdle. It stands on the near edge of the lane, and is low at rest.
     void createPraxleItem(std::size_t numLine) {
         const auto index = static_cast<int>(numLine);
         const double x = track().firstRest + (index + 0.5) * track().stride;
@@ -136,7 +135,6 @@ class BasePowerUpPraxleAnimationSkin final : public BasePowerUpAnimationSkin {
     Timeline groundLights_{this}, glowParticles_{this};
 };
 
-/// Both PraxleEnterRoomPopupPhoneSkin and PraxleEnterRoomPopupTabletSkin.
 struct PraxleEnterRoomPopupSkin final : LanePopupSkin {
     void createContent() override {
         DemoCard& card = addLanes(ALONG_THE_ROWS, LaneCard::FROM_THE_START, 1.2, addStrips);

@@ -12,7 +12,7 @@ using namespace platform;
 
 namespace {
 
-/// Both QuazzleBallDrawerPhoneSkin and QuazzleBallDrawerTabletSkin.
+/// A new ball comes in a puff of smoke.
 struct QuazzleBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         const Rect smoke = byLayout<Rect>({112, 142, 300, 250}, {100, 83, 200, 166});
@@ -35,7 +35,6 @@ constexpr HouseItems onTablet = {{{{100, 192, 34, 44}, {102, 254}},
                                   {{234, 190, 34, 46}, {233, 254}},
                                   {{300, 192, 40, 47}, {300, 129}}}};
 
-/// Both PowerUpQuazzleAnimationPhoneSkin and PowerUpQuazzleAnimationTabletSkin.
 class BasePowerUpQuazzleAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         scenery->setPosition(byLayout(12, 24), byLayout(12, -12));
@@ -62,7 +61,7 @@ class BasePowerUpQuazzleAnimationSkin final : public BasePowerUpAnimationSkin {
                 title.at(start + 0.2 * turn).fromTo(needle, 0.2, {.rotation = 0}, {.rotation = 360});
         };
         title.at(0).label("0").at(1.2).label("25").at(2.4).label("50").at(3.5).label("75");
-        title.at(6.51).label("100").at(7.32).label("END"); // ENDNEEDLE
+        title.at(6.51).label("100").at(7.32).label("END");
         for (const double start : {0.0, 1.2, 2.4, 3.5, 4.2, 5.0, 5.8})
             title.at(start).add(blink(glow)).at(start + 0.4).add(blink(glow, 1, 0.2, 0.1));
         for (const double start : {0.0, 1.2, 2.4}) spin(start, 3);
@@ -89,7 +88,7 @@ class BasePowerUpQuazzleAnimationSkin final : public BasePowerUpAnimationSkin {
         life.at(3.2).label("END");
         life.at(3.2 + 0.05 * (4 - index)).set({clap, square, red}, {.alpha = 0}).label("FINISHED");
 
-        // playLeReste: four waves from the first square to the last.
+        // Four waves from the first square to the last.
         for (const double wave : {0.4, 1.0, 1.7, 2.4}) {
             fullCharge_.at(wave + 0.1 * index).to(white, 0.1, {.alpha = 1});
             fullCharge_.at(wave + 0.1 * index + 0.2).to(white, 0.1, {.alpha = 0});

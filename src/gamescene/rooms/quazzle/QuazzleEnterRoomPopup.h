@@ -5,7 +5,6 @@
 namespace bingo {
 
 /// Stamps the thirteen winning shapes on a card, one after the other, for as long as it lives.
-/// Both QuazzleEnterRoomPopupPhoneSkin and QuazzleEnterRoomPopupTabletSkin.
 class QuazzleEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
 public:
     void show() override;

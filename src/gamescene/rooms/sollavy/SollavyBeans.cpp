@@ -48,7 +48,7 @@ struct SollavyCardCell final : RegularCardCell {
     bool isSollavyIcon() const { return icon != nullptr; }
 
     void setCenterDaub() override {}
-    /// SollavyUseFreeDaubPowerUpAnimation: a friend's mark gives way to the dollar.
+    /// A friend's mark gives way to the dollar.
     bool keepsFreeDaub() const override { return !isSollavyIcon(); }
     void onValidateDaub() override {
         RegularCardCell::onValidateDaub();
@@ -83,7 +83,7 @@ struct SollavyCardContainerMediator final : SelfCallingMediator {
     bool hasShape(const CardVO& card) const override { return covers(card, SEVEN); }
 };
 
-/// Both SollavyBallDrawerPhoneSkin and SollavyBallDrawerTabletSkin.
+/// A light sweeps over each new ball.
 struct SollavyBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         entry = {{0, {.scale = 0.3, .alpha = 0.3}},
@@ -102,7 +102,6 @@ struct SollavyBallDrawerSkin final : BaseBallDrawerSkin {
 };
 
 /// Four doors slide aside, each from a seven of the machine.
-/// Both PowerUpSollavyAnimationPhoneSkin and PowerUpSollavyAnimationTabletSkin.
 class BasePowerUpSollavyAnimationSkin final : public BasePowerUpAnimationSkin {
     struct Door {
         Scenery::Picture leaf;
@@ -137,7 +136,7 @@ class BasePowerUpSollavyAnimationSkin final : public BasePowerUpAnimationSkin {
     Timeline burst_{this};
 };
 
-/// Both SollavyEnterRoomPopupPhoneSkin and SollavyEnterRoomPopupTabletSkin.
+/// On its card a whole 7 is daubed.
 struct SollavyEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
     void createContent() override {
         static constexpr CellPlace daubed[] = {{0, 1}, {4, 2}, {2, 3}};

@@ -4,8 +4,7 @@
 
 namespace bingo {
 
-/// A goat flies in, grows up, waves, and at the full charge dances. It is both
-/// PowerUpSuperVessamorsAnimationPhoneSkin and PowerUpSuperVessamorsAnimationTabletSkin.
+/// A goat flies in, grows up, waves, and at the full charge dances.
 class BasePowerUpSuperVessamorsAnimationSkin final : public BasePowerUpAnimationSkin {
     using Timeline = platform::Timeline;
 

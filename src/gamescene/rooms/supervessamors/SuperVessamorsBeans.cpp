@@ -15,7 +15,7 @@ using namespace platform;
 
 namespace {
 
-/// Both SuperVessamorsBallDrawerPhoneSkin and SuperVessamorsBallDrawerTabletSkin.
+/// A new ball comes in smoke and a flurry of snow.
 class SuperVessamorsBallDrawerSkin final : public BaseBallDrawerSkin {
     void createElements() override {
         rocking = rock(0.15, 0.15);
@@ -40,7 +40,7 @@ class SuperVessamorsBallDrawerSkin final : public BaseBallDrawerSkin {
     Scenery::Picture snowflakes_, burst_;
 };
 
-/// Both SuperVessamorsEnterRoomPopupPhoneSkin and SuperVessamorsEnterRoomPopupTabletSkin.
+/// On its card the ice breaks, and the climber goes up.
 class SuperVessamorsEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
     /// When each cell of the climber's way breaks.
     static constexpr std::array BREAKS{0.6, 1.3, 1.7, 2.4, 3.4};

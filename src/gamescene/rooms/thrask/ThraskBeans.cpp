@@ -10,7 +10,7 @@ using namespace platform;
 
 namespace {
 
-/// Both ThraskBallDrawerPhoneSkin and ThraskBallDrawerTabletSkin.
+/// A gleam runs over each new ball.
 struct ThraskBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         const auto gleam =
@@ -71,7 +71,6 @@ constexpr struct {
 };
 // clang-format on
 
-/// Both PowerUpThraskAnimationPhoneSkin and PowerUpThraskAnimationTabletSkin.
 class BasePowerUpThraskAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         scenery->setX(byLayout(0, 24));
@@ -87,7 +86,7 @@ class BasePowerUpThraskAnimationSkin final : public BasePowerUpAnimationSkin {
         glow_ = moving_->effect("glow", byLayout<Rect>({180, 148, 100, 100}, {207, 167, 114, 114}));
     }
 
-    /// playStep25, playStep50, playStep75 and playStep100 differ in their rows.
+    /// The four steps differ only in their rows.
     void playStep(int value, Timeline& scene) override {
         const auto step = static_cast<std::size_t>(value / 25 - 1);
         scene.set(moving_->children(), {.alpha = 0});

@@ -10,7 +10,7 @@ using namespace platform;
 
 namespace {
 
-/// Both TullixBallDrawerPhoneSkin and TullixBallDrawerTabletSkin.
+/// A gleam runs over each new ball.
 struct TullixBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         entry = grow(0.2, 0.1, 0.1, 10.5, -10.7, quadIn);
@@ -50,7 +50,6 @@ constexpr struct Gantry {
            {{226.5, 204.5, 293, 313}, {0.032, 1, 1.08}}};
 // clang-format on
 
-/// Both PowerUpTullixAnimationPhoneSkin and PowerUpTullixAnimationTabletSkin.
 class BasePowerUpTullixAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         scenery->setPosition(gantry().offset.x, gantry().offset.y);
@@ -68,7 +67,7 @@ class BasePowerUpTullixAnimationSkin final : public BasePowerUpAnimationSkin {
         flash_.at(0.65).set(redLight, {.alpha = 0});
     }
 
-    /// A Phase is one number.
+    /// The four numbers, all in one place.
     void createPhases() {
         for (const char* name : {"nb_1_red", "nb_2_red", "nb_3_red", "nb_4_red"})
             phases_.push_back(scenery->effect(name, gantry().number.place));
@@ -84,7 +83,7 @@ class BasePowerUpTullixAnimationSkin final : public BasePowerUpAnimationSkin {
         count_.to(phase, 0.3, {.size = gantry().number.size(1)}).play();
     }
 
-    /// At onExplosionComplete only the 4 goes out; a lower number stays until the next step.
+    /// After the burst only the 4 goes out; a lower number stays until the next step.
     void playStepEnd(Timeline& scene) override {
         const Growth &glow = gantry().glow, &burst = gantry().burst;
         scene.set(burst_, {.size = burst.size(0), .alpha = 1}).set(glow_, {.size = glow.size(0), .alpha = 1});

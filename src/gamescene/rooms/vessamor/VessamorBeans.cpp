@@ -25,7 +25,6 @@ constexpr Clouds tabletClouds = {{{{98, 125, 116, 56}, 128, 22, 0.4},
                                   {{92, 58, 160, 76}, 122, 146, 0.4},
                                   {{108, 96, 116, 56}, 120, 180, 0.2}}};
 
-/// Both VessamorBallDrawerPhoneSkin and VessamorBallDrawerTabletSkin.
 struct VessamorBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         rocking = {{0.2, {.scale = 1.13, .rotation = -6}},
@@ -53,13 +52,13 @@ struct Camp {
     Rect climber, mountains, flag;
     double litWidth;
 };
-/// Where the burst's two pictures begin, how far they have grown at "explosionIn", and where they fade.
+/// The burst's two pictures: their places when it begins, when it is largest, and when it has faded.
 struct Blast {
     Rect explosion[3], glow[3];
 };
 struct Ascent {
     Rect window;
-    /// At rest, after the steps "25" to "100", and after the "reset".
+    /// At rest, after each of the four steps, and after the way down.
     Camp camps[6];
     Blast blast;
 };
@@ -88,7 +87,6 @@ constexpr Ascent onPhone = {
 };
 // clang-format on
 
-/// Both PowerUpVessamorAnimationPhoneSkin and PowerUpVessamorAnimationTabletSkin.
 class BasePowerUpVessamorAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         const auto& [opening, camps, blast] = ascent();
@@ -112,7 +110,7 @@ class BasePowerUpVessamorAnimationSkin final : public BasePowerUpAnimationSkin {
         climb_.play();
     }
 
-    /// The burst, from onExplosionStart to onExplosionComplete, and then all the way down from the top.
+    /// The burst, and then all the way down from the top.
     void playStepEnd(Timeline& scene) override {
         const auto flare = [&](const Scenery::Picture& picture, const Rect(&places)[3], double fade) {
             scene.at(0).set(picture, {.place = places[0], .alpha = 1});

@@ -11,7 +11,6 @@ using namespace platform;
 
 namespace {
 
-/// Both WintrelBallDrawerPhoneSkin and WintrelBallDrawerTabletSkin.
 struct WintrelBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         const auto cheese = above->effect("cheese_grp", byLayout<Rect>({112, 142, 80, 80}, {96, 90, 58, 58}));
@@ -30,7 +29,6 @@ constexpr struct Board {
 } onPhone{{12, 4, 360, 280}, {18, 62, 288, 50}, {12, 24}, {54, 90}, 252},
     onTablet{{26, 0, 412, 320}, {20, 68, 336, 53}, {14, 28}, {62, 104}, 290};
 
-/// Both PowerUpWintrelAnimationPhoneSkin and PowerUpWintrelAnimationTabletSkin.
 class BasePowerUpWintrelAnimationSkin final : public BasePowerUpAnimationSkin {
     struct RatLine {
         int percentageValue;
@@ -101,7 +99,6 @@ class BasePowerUpWintrelAnimationSkin final : public BasePowerUpAnimationSkin {
     Timeline burst_{this};
 };
 
-/// Both WintrelEnterRoomPopupPhoneSkin and WintrelEnterRoomPopupTabletSkin.
 struct WintrelEnterRoomPopupSkin final : LanePopupSkin {
     void createContent() override {
         DemoCard& card = addLanes(DOWN_THE_COLUMNS, LaneCard::FROM_THE_GOAL, 1, addHatch);

@@ -7,7 +7,7 @@ namespace bingo {
 /// Draws the hatch that shuts a cell, and gives the motion in which it opens.
 platform::Timeline addHatch(Scenery& cell);
 
-/// The train along a card's top, with a pair of TrainDoors over each column and a rat behind each pair.
+/// The train along a card's top, with a pair of doors over each column and a rat behind each pair.
 class Train final : public Scenery {
 public:
     explicit Train(const platform::TextureAtlas& atlas);

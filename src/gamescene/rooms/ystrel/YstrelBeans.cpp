@@ -47,7 +47,7 @@ struct YstrelCardCell final : RegularCardCell {
     }
 
     void setCenterDaub() override { daubImage = addPart(RED_CENTRE); }
-    /// YstrelUseFreeDaubPowerUpAnimation: a friend's mark gives way to the plate.
+    /// A friend's mark gives way to the plate.
     bool keepsFreeDaub() const override { return !isAnimatedCell(); }
     void onValidateDaub() override {
         RegularCardCell::onValidateDaub();
@@ -85,7 +85,6 @@ struct YstrelCardContainerMediator final : SelfCallingMediator {
 };
 
 /// Balls come in a puff of steam.
-/// Both YstrelBallDrawerPhoneSkin and YstrelBallDrawerTabletSkin.
 struct YstrelBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override {
         entry = grow(0.2, 0.1, 0.1, 10.5, -10.7, quadOut);
@@ -110,7 +109,6 @@ struct YstrelBallDrawerSkin final : BaseBallDrawerSkin {
 };
 
 /// The arms of an X are stamped out one by one. When the charge is spent, the middle turns over.
-/// Both PowerUpYstrelAnimationPhoneSkin and PowerUpYstrelAnimationTabletSkin.
 class BasePowerUpYstrelAnimationSkin final : public BasePowerUpAnimationSkin {
     static constexpr Point MIDDLE{183, 146};
 
@@ -146,7 +144,7 @@ class BasePowerUpYstrelAnimationSkin final : public BasePowerUpAnimationSkin {
         ending_.at(0.7).add(burst(explosion, scenery->effect("glow", middle), big));
     }
 
-    /// A RedCross is one arm, with its own glow and explosion.
+    /// The four arms, each with its own glow and explosion.
     void generateRedCrosses() {
         constexpr double scale = 0.85;
         for (int value = 0; const Point arm : {Point{-1, -1}, {-1, 1}, {1, 1}, {1, -1}}) {
@@ -176,7 +174,7 @@ class BasePowerUpYstrelAnimationSkin final : public BasePowerUpAnimationSkin {
     Timeline ending_{this};
 };
 
-/// Both YstrelEnterRoomPopupPhoneSkin and YstrelEnterRoomPopupTabletSkin.
+/// On its card a whole X is daubed.
 struct YstrelEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
     void createContent() override {
         static constexpr CellPlace daubed[] = {{3, 0}, {0, 1}, {4, 1}, {4, 2}, {1, 4}};

@@ -31,7 +31,7 @@ Timeline openCover(const Scenery::Picture& cover) {
     return Timeline().to(cover, 0.2, {.frame = last}, linear);
 }
 
-/// Shutters. A friend's mark goes with them (ZorvikUseFreeDaubPowerUpAnimation).
+/// Shutters. A friend's mark goes with them.
 class ZorvikCardCell final : public CoveredCell {
     Timeline createCover(Scenery& layer) override {
         Timeline opening;
@@ -91,13 +91,12 @@ struct ZorvikRoomSoundController final : GameSceneSoundCtrl {
     void playBingoVoiceSound() override { soundSystem->restart(AssetEnum::VOICE_ZORVIK); }
 };
 
-/// Both ZorvikBallDrawerPhoneSkin and ZorvikBallDrawerTabletSkin.
+/// A gleam runs over each new ball.
 struct ZorvikBallDrawerSkin final : BaseBallDrawerSkin {
     void createElements() override { effect.at(0.4).add(shine(above->clip("ball_effect", firstSlot()))); }
 };
 
 /// Four prize cards fold down, each from a chip. At the full charge the chips jump up and burst.
-/// Both PowerUpZorvikAnimationPhoneSkin and PowerUpZorvikAnimationTabletSkin.
 class BasePowerUpZorvikAnimationSkin final : public BasePowerUpAnimationSkin {
     static constexpr double COLUMNS[] = {58, 141, 225, 308}, HINGE = 158, FACE = 76;
 
@@ -184,7 +183,7 @@ class BasePowerUpZorvikAnimationSkin final : public BasePowerUpAnimationSkin {
     Timeline ending_{this};
 };
 
-/// Both ZorvikEnterRoomPopupPhoneSkin and ZorvikEnterRoomPopupTabletSkin.
+/// On its card a way is cleared, and the chip drops.
 class ZorvikEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
     static constexpr CellPlace CLEARING_ORDER[] = {{1, 0}, {0, 0}, {2, 4}, {1, 3},
                                                    {1, 4}, {2, 0}, {2, 1}, {1, 2}};
@@ -207,7 +206,7 @@ class ZorvikEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
         addBurst();
     }
 
-    /// One of the AnimatedCells, which clear in their turn.
+    /// A shuttered cell. Those of the CLEARING_ORDER open in their turn.
     void addAnimatedCell(DemoCell& cell) {
         if (cell.place == FREE_CELL) return;
         const auto cover = cell.addPart(COVER);

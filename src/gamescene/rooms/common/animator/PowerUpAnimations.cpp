@@ -154,8 +154,6 @@ private:
 
 } // namespace
 
-// The one pool is also the UseFreeDaubPowerUpAnimator, UseCoinPowerUpAnimator, UseLockPowerUpAnimator and
-// UseInstantBingoPowerUpAnimator.
 void CardAnimator::useFreeDaubPowerUp(BaseCardCell& cell) { play<UseFreeDaubPowerUpAnimation>(cell); }
 void CardAnimator::useCoinPowerUp(BaseCardCell& cell) { play<UseCoinPowerUpAnimation>(cell); }
 void CardAnimator::useLockPowerUp(BaseCardCell& cell) { play<UseLockPowerUpAnimation>(cell); }

@@ -132,8 +132,6 @@ struct CollectEnergyAnimation final : CollectAnimation {
 
 } // namespace
 
-// The one pool is the ShowRewardAnimator, CollectCoinAnimator, CollectKeyAnimator, CollectLockAnimator,
-// CollectEnergyAnimator and CollectCashAnimator: a class picks its own.
 void CardAnimator::showReward(BaseCardCell& cell) { play<ShowRewardAnimation>(cell); }
 void CardAnimator::collectCoin(BaseCardCell& cell) { play<CollectCoinAnimation>(cell); }
 void CardAnimator::collectKey(BaseCardCell& cell) { play<CollectKeyAnimation>(cell); }

@@ -22,8 +22,7 @@ public:
     /// The free cell is never daubed; its card opens it with this, half a second later.
     virtual void playCenterCell();
 
-    /// All that PraxleUseFreeDaubPowerUpAnimation, WintrelUseFreeDaubPowerUpAnimation,
-    /// SuperVessamorsUseFreeDaubPowerUpAnimation and HalloweenUseFreeDaubPowerUpAnimation do otherwise.
+    /// A friend's mark goes with the cover.
     bool keepsFreeDaub() const override { return false; }
     void showValidBingoOverlay() override;
     void showInvalidBingoOverlay() override;

@@ -14,10 +14,9 @@ class HiddenItemCard : public BaseCard {
 public:
     /// Hides the items. One under the free cell, which nobody daubs, is found at once.
     void setPattern(const HidingPlaces& places);
-    /// Finds what lies under a cell, and starts its reveal. False if nothing does. It is the rooms'
-    /// checkElfAt, checkLetterAt and checkSafeBarAt.
+    /// Finds what lies under a cell, and starts its reveal. False if nothing does.
     bool checkItemAt(CellPlace place);
-    /// Their hasFoundAllElves, hasFoundAllLetters and hasFoundAllSafeBars.
+    /// True from the fifth find on. Its reveal may still run.
     bool hasFoundAll() const { return found_.all(); }
     /// A reveal has ended with all five found. Where reveals overlap, the last may still run.
     bool hasAllAnimationComplete() const { return allAnimationComplete_; }
@@ -41,7 +40,6 @@ private:
         CellPlace place;
         platform::Timeline reveal;
     };
-    /// The moment of OrvantaViewEvent.LETTER_FOUND and HobbanetViewEvent.SAFE_BAR_SHOWN.
     void onRevealComplete();
     void onAllFound();
 
@@ -54,9 +52,7 @@ private:
 /// A part for a timeline: an event bubbles up from a piece of a card.
 platform::Timeline tell(platform::DisplayObject& piece, const EventType<Event>& event);
 
-/// Its cells: the free one is open from the start, and a bingo colours none. That they keep no friend's daub
-/// is all of ChristmasUseFreeDaubPowerUpAnimation, OrvantaUseFreeDaubPowerUpAnimation and
-/// HobbanetUseFreeDaubPowerUpAnimation.
+/// Its cells: the free one is open from the start, and a bingo colours none.
 class HiddenItemCell : public CoveredCell {
 public:
     void setCenterDaub() override { cover->setVisible(false); }

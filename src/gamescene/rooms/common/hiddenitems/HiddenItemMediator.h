@@ -8,7 +8,7 @@ namespace bingo {
 /// daub, calls bingo with the fifth find, and shows a good answer when the card's reveals let it.
 class HiddenItemMediator : public BaseCardContainerMediator {
 protected:
-    /// The card's word for hiding an item stands in the complaint about a room's patterns.
+    /// Takes the word for hiding an item that the log uses when a room's patterns don't fit.
     explicit HiddenItemMediator(std::string_view setItemAt,
                                 std::source_location where = std::source_location::current())
         : BaseCardContainerMediator(where), setItemAt_(setItemAt) {}

@@ -42,8 +42,7 @@ protected:
     static constexpr double STEPS[] = {1.2, 1.7, 2.1, 2.6, 3.1}, STEP_SECONDS = 0.2;
     static constexpr double WON = 4;
 
-    /// Adds a card as far as its bingo's colour, and writes the daub and the glow of each AnimatedCell,
-    /// those of the blue lane.
+    /// Adds a card as far as its bingo's colour, and writes the daubs and the glows of the blue lane.
     DemoCard& addLanes(const Course& course, LaneCard::Glow glow, double firstDaub,
                        platform::Timeline (*createCover)(Scenery&));
 };

@@ -25,8 +25,8 @@ struct Surroundings {
 /// The picture, its art and the sound: what every screen stands on.
 std::vector<platform::BeanEntry> mediaBeans(const platform::Folder& application);
 
-/// All parts of the game that live for the whole run, in the order in which they are added. Who builds a
-/// feature adds its rows.
+/// The parts of the game that live for the whole run, in the order in which they are added. Who builds a
+/// feature adds its rows. What keeps a player's data comes with the log-in: see LoginBeans.cpp.
 std::vector<platform::BeanEntry> appBeans(platform::Application& application,
                                           const Surroundings& surroundings);
 

@@ -34,7 +34,7 @@ std::vector<Pattern::Cells> usualPatterns() {
     return all;
 }
 
-/// GameGuidePhoneSkin and GameGuideTabletSkin in one: they differ in their height and their cards.
+/// The cards in a list that scrolls. A phone's popup is lower, and has one card more.
 class BaseGameGuideSkin final : public FramedPopup {
 public:
     Point design() const override { return {WIDTH, screenModel->isPhone() ? 1040.0 : 1240.0}; }

@@ -5,7 +5,6 @@
 namespace bingo {
 
 /// A help card for each feature of the game. Some lead on to a store, the collections or the fan page.
-/// The row stands for GameGuideBoot and GameGuideBeans.
 extern const Plugin gameGuidePlugin;
 
 } // namespace bingo

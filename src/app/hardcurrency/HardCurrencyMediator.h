@@ -5,7 +5,6 @@
 namespace bingo {
 
 /// The store where cash and coins are bought for real money.
-/// The row stands for HardCurrencyBoot and HardCurrencyBeans.
 extern const Plugin hardCurrencyPlugin;
 
 } // namespace bingo

@@ -35,7 +35,7 @@ public:
     void setSaleItems(std::string_view saleType, const std::vector<HardCurrencySaleItemVO>& items);
 
 private:
-    /// A BaseHardCurrencyListItem: one pack with its radio mark.
+    /// One pack with its radio mark.
     using Row = platform::Container;
     struct Tab {
         std::shared_ptr<platform::Container> page, rows;
@@ -45,7 +45,7 @@ private:
 
     void addTab(State state);
     void addRow(Tab& tab, const HardCurrencySaleItemVO& item, bool isDiscount);
-    /// What an ExtraHardCurrencyListItem and a DiscountHardCurrencyListItem show.
+    /// A row tells how much of the amount is a bonus, or, at a discount, what the pack cost before.
     void fillExtra(Row& row, const HardCurrencySaleItemVO& item, std::size_t place);
     void fillDiscount(Row& row, const HardCurrencySaleItemVO& item);
     void addIcon(Row& row, const HardCurrencySaleItemVO& item, double x);

@@ -65,7 +65,7 @@ private:
 };
 using IEnergyBar = EnergyBar;
 
-/// The level on its star. LevelBarTablet has a frame that shows the way to the next one, LevelBarPhone none.
+/// The level on its star. A tablet's has a frame that shows the way to the next one, a phone's has none.
 class LevelBar final : public BaseBar {
 public:
     LevelBar(const platform::TextureAtlas& atlas, bool hasFrame);

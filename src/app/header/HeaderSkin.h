@@ -13,8 +13,7 @@ struct HeaderViewEvent {
         CLICK_POWERUP_BUTTON{"CLICK_POWERUP_BUTTON"};
 };
 
-/// The settings button, the level and the five balances, which slide in from above. As HeaderPhoneSkin and
-/// as HeaderTabletSkin it differs in places, in scale and in the level bar.
+/// The settings button, the level and the five balances, which slide in from above.
 class HeaderSkin final : public Skin {
 public:
     void initialize() override;

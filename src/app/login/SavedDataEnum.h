@@ -4,10 +4,10 @@
 
 namespace bingo {
 
-/// Records that last from run to run, encrypted: `store->save(SavedDataEnum::FREE_CHIP_FIRE_DATE, record)`.
 using IDataStore = platform::Store;
 
-/// The records' keys.
+/// The keys of the records that last from run to run, encrypted:
+/// `store->save(SavedDataEnum::FREE_CHIP_FIRE_DATE, record)`.
 struct SavedDataEnum {
     static constexpr std::string_view SAVED_SOUND_SETTINGS_ID = "varno_kuvo_bingo_soundSettingsData",
                                       SAVED_PUSH_NOTIF_ID = "varno_kuvo_bingo_pushNotifData",

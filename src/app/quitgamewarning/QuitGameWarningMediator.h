@@ -5,7 +5,6 @@
 namespace bingo {
 
 /// Asks whether the player really wants to give up the cards of a running round.
-/// The row stands for QuitGameWarningBoot and QuitGameWarningBeans.
 extern const Plugin quitGameWarningPlugin;
 
 struct QuitGameWarningEnum {

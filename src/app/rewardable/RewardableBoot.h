@@ -6,8 +6,8 @@
 
 namespace bingo {
 
-/// Has the server validate reward links, one at a time. What comes of one is a message, which the mediator
-/// shows that this boot adds for each log-in. It is its own RewardableDelegate and RewardableBeans.
+/// Has the server validate reward links, one at a time. What comes of one is a message. The mediator that
+/// this boot adds at each log-in shows it.
 class RewardableBoot final : public BaseController {
 public:
     void postConstruct() override;

@@ -11,8 +11,7 @@ struct RewardableViewEvent {
     static constexpr EventType<Event> CLAIM{"RewardableViewEvent.CLAIM"};
 };
 
-/// The BaseRewardableSkin: what a reward link gives, or why it gives nothing. RewardablePhoneSkin and
-/// RewardableTabletSkin differ in the band that they leave to the header.
+/// What a reward link gives, or why it gives nothing.
 class RewardableSkin final : public FramedPopup {
 public:
     GlobalPayloadSD payload;
@@ -29,7 +28,7 @@ private:
     };
     std::vector<Reward> rewards() const;
     void addTiles(platform::Container& area);
-    /// A RewardContainer, 728 x 728.
+    /// One reward and its amount, before turning rays. It is 728 x 728.
     std::shared_ptr<platform::Container> addTile(platform::Container& area, const Reward& reward);
 };
 

@@ -13,7 +13,7 @@ namespace {
 
 enum class SessionMNotifState { LOBBY, GAMESCENE };
 
-/// Both the SessionMNotifPhoneSkin and the SessionMNotifTabletSkin.
+/// The badge, with the number of achievements that wait.
 class BaseSessionMNotifSkin final : public Skin {
 public:
     platform::Point design() const override {

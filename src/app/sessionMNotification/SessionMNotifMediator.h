@@ -4,8 +4,7 @@
 
 namespace bingo {
 
-/// The badge that slides in from the left edge when achievements wait in the rewards portal. It stands for
-/// SessionMNotifBoot and SessionMNotifBeans.
+/// The badge that slides in from the left edge when achievements wait in the rewards portal.
 extern const Plugin sessionMNotifPlugin;
 
 } // namespace bingo

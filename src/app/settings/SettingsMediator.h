@@ -6,7 +6,6 @@ namespace bingo {
 
 /// The player's switches, the guide, log-in and log-out, and the way out of a room. It is built once and
 /// stays.
-/// The row stands for SettingsBoot and SettingsBeans.
 extern const Plugin settingsPlugin;
 
 } // namespace bingo

@@ -29,7 +29,7 @@ protected:
 /// Four cards with bundles of one good, and how much of it the player has.
 class BaseTab final : public StorePage {
 public:
-    /// The pictures in which the two tabs, and their TicketBundle and KeyBundle cards, differ.
+    /// The pictures in which the tabs for tickets and for keys differ.
     struct Kind {
         std::string panel, heading, icon, balanceDigits, pictures, card, word, currency;
     };
@@ -39,7 +39,7 @@ public:
     void setBalance(int balance);
 
 private:
-    /// A BaseBundle: amount, picture, price, and a tag if it gives more for the money.
+    /// A bundle: its amount, picture and price, and a tag if it gives more for the money.
     void addCard(std::size_t place, const StoreRowVO& row);
 
     const Kind& kind_;

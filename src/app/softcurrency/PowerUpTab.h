@@ -28,7 +28,7 @@ public:
 
 private:
     void addMachine();
-    /// A PowerUpButton: how many a pack holds, and its price.
+    /// Says how many power-ups a pack holds, and its price.
     void addPackButton(const StoreRowVO& row, double x);
     void addPanel(const std::string& colour, double x, double width, std::vector<std::string_view> heading);
     void clearMachine();

@@ -5,7 +5,6 @@
 namespace bingo {
 
 /// The store where tickets, keys and power-ups are bought for cash or coins.
-/// The row stands for SoftCurrencyBoot and SoftCurrencyBeans.
 extern const Plugin softCurrencyPlugin;
 
 } // namespace bingo

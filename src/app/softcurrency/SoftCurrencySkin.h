@@ -6,7 +6,6 @@
 namespace bingo {
 
 /// The store's frame and its row of tabs. A tab is built when it is first shown, of the rows it gets then.
-/// PhoneSoftCurrencySkin and TabletSoftCurrencySkin differ in the band that they leave to the header.
 class SoftCurrencySkin final : public FramedPopup {
 public:
     platform::Rect placeOnCanvas() const override { return belowBand(194); }

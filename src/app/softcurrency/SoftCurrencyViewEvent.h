@@ -12,7 +12,7 @@ struct SoftCurrencyViewEvent {
         RIVAVAZAZ_TAB_CLICKED{"SoftCurrencyViewEvent.RIVAVAZAZ_TAB_CLICKED"},
         POWERUP_ANIMATION_COMPLETE{"SoftCurrencyViewEvent.POWER_ANIMATION_COMPLETE"},
         CLOSE_CLICKED{"SoftCurrencyViewEvent.CLOSE_CLICKED"};
-    /// Carries a StoreTicketVO, a StoreKeyVO or a StorePowerupVO, which are all the same record.
+    /// Carries the row that the player wants, of any tab.
     static constexpr DataType<StoreRowVO> BUY{"SoftCurrencyViewEvent.BUY"};
 };
 

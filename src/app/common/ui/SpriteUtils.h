@@ -4,7 +4,7 @@
 
 namespace bingo {
 
-/// Pictures that skins build of one part of them.
+/// Pictures that are put together from a part: a half, a quarter, or a corner and an edge.
 struct SpriteUtils {
     static constexpr auto getMirorSprite = platform::mirrored;
     static constexpr auto getFourPartsSprite = platform::fourParts;

@@ -93,7 +93,7 @@ public:
 private:
     const Layout& layout() const { return byLayout(CardSelectorPhoneSkin, CardSelectorTabletSkin); }
 
-    /// A CardSelectorButton is a picture with the price written on it.
+    /// A picture with the price written on it.
     void addCardSelectorButton(CardOffer offer) {
         const Layout& at = layout();
         const int column = (offer.id - 1) % at.perRow, row = (offer.id - 1) / at.perRow;

@@ -52,7 +52,7 @@ private:
     std::shared_ptr<BallGlow> glow_;
 };
 
-/// The small Wheel at the meter's end, around its origin: dim behind a price, or lit and waiting for a tap.
+/// The small wheel at the meter's end, around its origin: dim behind a price, or lit and waiting for a tap.
 class MeterWheel final : public Scenery {
 public:
     explicit MeterWheel(const platform::TextureAtlas& atlas);

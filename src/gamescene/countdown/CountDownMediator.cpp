@@ -11,7 +11,7 @@ using namespace platform;
 
 namespace {
 
-/// CountDownPhoneSkin and CountDownTabletSkin: a number between two words.
+/// A number between words, which are pictures.
 class BaseCountdownSkin final : public ScenePanel {
 public:
     /// A picture of words, and its width on a phone and on a tablet.

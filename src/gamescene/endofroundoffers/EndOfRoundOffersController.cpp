@@ -17,7 +17,6 @@ namespace bingo {
 
 namespace {
 
-/// It is its own BaseEndOfRoundOffersController: there is no other kind.
 class MobileEndOfRoundOffersController final : public BaseController {
 public:
     void postConstruct() override {

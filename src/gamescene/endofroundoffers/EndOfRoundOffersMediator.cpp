@@ -14,8 +14,7 @@ namespace bingo {
 
 namespace {
 
-/// An offer's picture in a frame, with its button. EndOfRoundOffersPhoneSkin and EndOfRoundOffersTabletSkin
-/// differ only in the band that they leave to the header.
+/// An offer's picture in a frame, with its button. A timed offer also has a bar that runs out.
 class BaseEndOfRoundOffersSkin final : public FramedPopup {
 public:
     OfferPtr offer;

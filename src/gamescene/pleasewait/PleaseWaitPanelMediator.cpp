@@ -8,7 +8,6 @@ namespace bingo {
 
 namespace {
 
-/// PleaseWaitPanelPhoneSkin and PleaseWaitPanelTabletSkin.
 class BasePleaseWaitPanelSkin final : public ScenePanel {
 public:
     BasePleaseWaitPanelSkin()

@@ -11,7 +11,7 @@ using namespace platform;
 
 namespace {
 
-/// ReadyGoPhoneSkin and ReadyGoTabletSkin. It tells each word as it comes.
+/// The two words pop up one after the other. It tells each as it comes.
 class BaseReadyGoSkin final : public ScenePanel {
 public:
     BaseReadyGoSkin()

@@ -8,7 +8,7 @@ namespace bingo {
 
 namespace {
 
-/// ResultCountDownPhoneSkin and ResultCountDownTabletSkin. It is laid out in pixels.
+/// It is laid out in pixels.
 class BaseResultCountDownSkin final : public Skin {
 public:
     void preDestroy() override { view->removeFromParent(); }

@@ -15,7 +15,6 @@ struct RoundOverViewEvent {
     static constexpr EventType<Event> ANIMATION_COMPLETE{"ANIMATION_COMPLETE"};
 };
 
-/// RoundOverPhoneSkin and RoundOverTabletSkin.
 class BaseRoundOverSkin final : public ScenePanel {
 public:
     BaseRoundOverSkin()

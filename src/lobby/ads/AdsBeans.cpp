@@ -24,7 +24,7 @@ struct AdViewEvent {
 };
 
 /// A picture with one button. It asks for the picture when its turn has come, and stays out of sight until
-/// then. PhoneAdSkin and TabletAdSkin differ in the band that they leave to the header.
+/// then.
 class BaseAdSkin final : public FramedPopup {
 public:
     std::string buttonText;
@@ -168,14 +168,14 @@ using Ad = BaseAdMediator;
 using Show = LobbyAdsEvent;
 // clang-format off
 const Ad::Position Ad::POSITIONS[] = {
-    {Show::SHOW_FAN_PAGE_AD_POPUP,   "GO!",        {},           &Ad::openFanPage},       // FanPageAdMediator
-    {Show::SHOW_GENERIC_AD_POPUP,    "GOT IT!",    "MORE INFO!", &Ad::openAddress},       // GenericAdMediator
-    {Show::SHOW_NEW_ROOM_POPUP,      "PLAY NOW!",  {},           &Ad::close},             // NewRoomAdMediator
-    {Show::SHOW_SALE_POPUP,          "BUY NOW!",   {},           &Ad::openSale},          // SaleAdMediator
-    {Show::SHOW_STORE_POPUP,         "BUY NOW!",   {},           &Ad::openGoods},         // StoreAdMediator
-    {Show::SHOW_TAPJOY_AD_POPUP,     "SAVE NOW",   {},           &Ad::openOfferWall},     // TapjoyAdMediator
-    {Show::SHOW_SESSION_M_AD_POPUP,  "LEARN MORE", {},           &Ad::openPortal},        // SessionMAdMediator
-    {Show::SHOW_FEATURED_ROOM_POPUP, "PLAY NOW!",  {},           &Ad::enterFeaturedRoom}, // FeaturedRoomAdMediator
+    {Show::SHOW_FAN_PAGE_AD_POPUP,   "GO!",        {},           &Ad::openFanPage},
+    {Show::SHOW_GENERIC_AD_POPUP,    "GOT IT!",    "MORE INFO!", &Ad::openAddress},
+    {Show::SHOW_NEW_ROOM_POPUP,      "PLAY NOW!",  {},           &Ad::close},
+    {Show::SHOW_SALE_POPUP,          "BUY NOW!",   {},           &Ad::openSale},
+    {Show::SHOW_STORE_POPUP,         "BUY NOW!",   {},           &Ad::openGoods},
+    {Show::SHOW_TAPJOY_AD_POPUP,     "SAVE NOW",   {},           &Ad::openOfferWall},
+    {Show::SHOW_SESSION_M_AD_POPUP,  "LEARN MORE", {},           &Ad::openPortal},
+    {Show::SHOW_FEATURED_ROOM_POPUP, "PLAY NOW!",  {},           &Ad::enterFeaturedRoom},
 };
 // clang-format on
 

@@ -4,7 +4,7 @@
 
 namespace bingo {
 
-/// The AdsBeans: who turns each request for an ad into a popup that waits for its turn.
+/// Makes of each request for an ad a popup that waits for its turn.
 BeanList adsBeans(const platform::Beans& beans);
 
 } // namespace bingo

@@ -86,7 +86,7 @@ void BingoClubSkin::addList(Container& bar) {
     list_->setPosition(VIEWPORT.x, VIEWPORT.y);
     if (!friends) return;
 
-    // The row (the BingoClubListContainer) is one item, so that gift boxes may reach over their tiles' edges.
+    // The whole row is one item, so that gift boxes may reach over their tiles' edges.
     const std::size_t count = std::max(friends->size(), TILES_IN_SIGHT);
     const double pitch = VIEWPORT.width / TILES_IN_SIGHT, across = VIEWPORT.width / 1432,
                  down = VIEWPORT.height / 252;

@@ -22,7 +22,7 @@ std::string_view leading(std::string_view text, bool (*fits)(char)) {
     return {text.begin(), std::ranges::find_if_not(text, fits)};
 }
 
-/// REWARDABLE_LINK_PATTERN: \w+://[\.\w/]*/rewardable_links/(/?\w*)/?
+/// The id in a reward link, which goes like \w+://[\.\w/]*/rewardable_links/(/?\w*)/?
 std::optional<std::string> rewardLinkId(std::string_view link) {
     constexpr std::string_view marker = "/rewardable_links/";
     for (auto at = link.find("://", 1); at != link.npos; at = link.find("://", at + 1)) {
@@ -36,7 +36,7 @@ std::optional<std::string> rewardLinkId(std::string_view link) {
     return {};
 }
 
-/// FB_INVOKE_PATTERN: fb\d+://authorize/#(.+), whose fragment wraps another link.
+/// The link that the social network has wrapped in the fragment of another one: fb\d+://authorize/#(.+)
 std::optional<std::string> wrappedLink(std::string_view link) {
     constexpr std::string_view marker = "://authorize/#";
     for (auto at = link.find("fb"); at != link.npos; at = link.find("fb", at + 1)) {

@@ -9,7 +9,6 @@
 
 namespace bingo {
 
-// Each of the board's two requests has an address of its own.
 using ZorvikBoardDropChipDelegate = Resource;
 using IZorvikBoardDropChipDelegate = ZorvikBoardDropChipDelegate;
 using ZorvikBoardSpecialEventDelegate = Resource;

@@ -8,7 +8,7 @@ namespace bingo {
 
 /// A mail that the game writes itself. Its id tells which.
 struct BingoMessageVO {
-    /// The FBMailVO asks to connect with the social network, the VinsaMailVO to invite more friends.
+    /// The first asks to connect with the social network, the second to invite more friends.
     static constexpr std::string_view FB_MAIL = "fbmail", VINSA_MAIL = "vinsamail";
     std::string_view id;
 };

@@ -59,8 +59,7 @@ private:
 };
 using IMailboxItem = MailboxItem;
 
-/// A friend's gift. Whether it offers to send one back, MessageItem.COLLECT_AND_SEND, or only
-/// MessageItem.COLLECT, is decided when it is made.
+/// A friend's gift. Whether its button also sends one back is decided when it is made.
 class GiftItem final : public MailboxItem {
 public:
     GiftItem(Skin& skin, GiftPtr gift);

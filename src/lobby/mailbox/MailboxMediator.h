@@ -4,7 +4,7 @@
 
 namespace bingo {
 
-/// The popup in which gifts are collected. The row stands for MailboxBoot and MailboxBeans.
+/// The popup in which gifts are collected.
 extern const Plugin mailboxPlugin;
 
 } // namespace bingo

@@ -9,8 +9,7 @@ namespace bingo {
 
 class Line;
 
-/// The BaseMailboxSkin with its IncomingMessage list: a count, and a row for each item. PhoneMailboxSkin and
-/// TabletMailboxSkin differ in the band that they leave to the header.
+/// Says how many items lie in the mailbox, and lists them, a row each.
 class MailboxSkin final : public FramedPopup {
 public:
     platform::TextureAtlas rewardTextureAtlas;

@@ -26,7 +26,7 @@ const std::vector<Rect> SLOTS[] = {
     {{72, 910, 556, 168}, {638, 910, 556, 168}, {1204, 910, 556, 168}},
 };
 
-/// The BaseOffersSkin. PhoneOffersSkin and TabletOffersSkin differ in the band that they leave to the header.
+/// The sale's picture with a button for each item, three at most.
 class OffersSkin final : public FramedPopup {
 public:
     platform::Texture textureBackground;

@@ -6,7 +6,6 @@ namespace bingo {
 
 /// The lobby's offer: a sale's picture, with a button for each of its items. If sale, picture or art are
 /// missing, an InitFailedEvent of SHOW_OFFERS_POPUP tells that no popup will be queued.
-/// The row stands for OffersBoot and OffersBeans.
 extern const Plugin offersPlugin;
 
 } // namespace bingo

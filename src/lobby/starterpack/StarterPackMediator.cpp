@@ -19,8 +19,7 @@ struct StarterPackViewEvent {
         CLOSE{"StarterPackViewEvent.CLOSE"};
 };
 
-/// The BaseStarterPackSkin. PhoneStarterPackSkin and TabletStarterPackSkin differ in the band that they leave
-/// to the header.
+/// Shows what the pack holds, and its price.
 class StarterPackSkin final : public FramedPopup {
 public:
     std::string salePrice;

@@ -6,7 +6,6 @@ namespace bingo {
 
 /// Sells a bit of everything to players who have never paid. If the item or the art is missing, an
 /// InitFailedEvent of SHOW_STARTER_PACK tells that no popup will be queued.
-/// The row stands for StarterPackBoot and StarterPackBeans.
 extern const Plugin starterPackPlugin;
 
 } // namespace bingo

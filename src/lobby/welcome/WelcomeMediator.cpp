@@ -32,8 +32,7 @@ const struct Card {
     {"blue", 10, CurrencyEnum::POWERUPS},
 };
 
-/// The BaseWelcomeSkin. WelcomePhoneSkin and WelcomeTabletSkin differ in the band that they leave to the
-/// header.
+/// The cards in a frame. When the player collects them, they burst one by one, and the frame folds up.
 class WelcomeSkin final : public FramedPopup {
 public:
     Point design() const override { return {1960, 1182}; }

@@ -13,7 +13,6 @@ namespace bingo {
 
 namespace {
 
-/// ChatTabletMediator and ChatPhoneMediator in one.
 class ChatMediator final : public SceneMediator {
 public:
     void postConstruct() override {

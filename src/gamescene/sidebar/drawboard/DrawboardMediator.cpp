@@ -91,7 +91,6 @@ private:
     std::shared_ptr<Button> icon_; // a phone's, which floats beside the column
 };
 
-/// DrawboardTabletMediator and DrawboardPhoneMediator in one.
 class DrawboardMediator final : public SceneMediator {
 public:
     void postConstruct() override {

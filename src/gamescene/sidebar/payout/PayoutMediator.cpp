@@ -37,7 +37,7 @@ public:
     }
 
 private:
-    /// A RewardsLineItem: coins, or cash if there are none, and tickets.
+    /// What one place wins: coins, or cash if there are none, and tickets.
     void addRewardsLineItem(const RewardVO& reward, Point at) {
         const bool isCash = reward.coins == 0;
         addReward(isCash ? CASH : COIN, isCash ? reward.cash : reward.coins, at);

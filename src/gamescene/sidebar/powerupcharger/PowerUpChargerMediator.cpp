@@ -15,7 +15,6 @@ namespace {
 
 constexpr unsigned BALLS_UNTIL_HINT = 4;
 
-/// PowerUpChargerTabletMediator and PowerUpChargerPhoneMediator in one.
 class PowerUpChargerMediator final : public SceneMediator {
 public:
     void postConstruct() override {

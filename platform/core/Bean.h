@@ -77,7 +77,7 @@ private:
     std::weak_ptr<void> alive_;
 };
 
-/// A bean's dependency, by class, base class or interface, or by name: `Inject<IRoomModel> rooms{this};`
+/// A bean's dependency, by class, base class or interface, or by name: `Inject<RoomModel> rooms{this};`
 /// One that has left the container can still be used; using one that has been destroyed throws.
 template <class T> class Inject final : public Injected {
 public:

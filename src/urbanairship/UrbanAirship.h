@@ -2,7 +2,7 @@
 
 #include "src/boilerplate/ExtensionProxy.h"
 
-/// The wrapper has a PushNotificationEvent of its own.
+/// Apart, because the game has a PushNotificationEvent too.
 namespace bingo::urbanairship {
 
 struct PushNotification {
@@ -19,7 +19,7 @@ struct PushNotificationEvent {
         RESUMED_FROM_NOTIFICATION{"RESUMED_FROM_NOTIFICATION"};
 };
 
-/// Carries the platformIdentifier.
+/// Carries the service's words: after a success, the device's push token.
 struct RegistrationEvent {
     static constexpr platform::EventType<platform::DataEvent<std::string>> REGISTRATION_SUCCESS{
         "REGISTRATION_SUCCESS"},

@@ -4,7 +4,7 @@
 
 namespace bingo {
 
-// The first start says that the start-up may begin; a restart comes back to Init in silence.
+// The first start says that the start-up may begin; a restart comes back to the first state in silence.
 const std::vector<State> appStates = {
     {.id = "init_state",
      .tag = tagOf(INIT_TAG),

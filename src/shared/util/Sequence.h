@@ -4,7 +4,6 @@
 
 namespace bingo {
 
-/// Steps that follow each other. A bean begins one with `flow()`: see there.
 using Sequence = platform::Flow;
 
 /// How long the player is kept waiting for an answer that the game can go on without.

@@ -5,7 +5,7 @@
 namespace bingo {
 
 /// The game's servers, their signer, the service that takes the request events, and the addresses that
-/// features ask directly, by name: `Inject<IResource> login{this, "loginResource"};`
+/// features ask directly, by name: `Inject<Resource> login{this, "loginResource"};`
 std::vector<platform::BeanEntry> serviceBeans();
 
 } // namespace bingo

@@ -30,7 +30,7 @@ struct RewardsListTexture {
         return drawSheet(*sheet, SHEET_SIDE);
     }
 
-    /// One tile, the RewardTexture. False if the reward has nothing to show.
+    /// Draws one tile. False if the reward has nothing to show.
     bool generate(Container& tile, const RewardVO& reward) const {
         const auto shown = shownAmount(reward);
         if (!shown) {
@@ -58,8 +58,7 @@ Texture frameFace(const Texture& symbol) {
     return drawSheet(*face, side);
 }
 
-/// The CollectionBitmap of an item, with a soft shadow that falls upwards: many faint copies, which add up to
-/// 60 percent.
+/// An item's picture with a soft shadow that falls upwards: many faint copies, which add up to 60 percent.
 std::shared_ptr<Container> collectionBitmap(const Texture& symbol, double side, bool isOwned) {
     const auto picture = make<Container>();
     const auto copy = [&](double x, double y, double alpha, bool isBlack) {

@@ -44,7 +44,7 @@ class Collections final : public Base3DView {
 public:
     Collections(platform::Node& container, const SpindlexAssets& assets,
                 const std::vector<CollectionItemPtr>& items);
-    /// Draws the CollectionsTexture from what the player has now.
+    /// Draws them as the player has them now.
     void generateTexture();
 
 private:

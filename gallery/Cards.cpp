@@ -20,8 +20,8 @@ SpecialSquarePtr squareOf(const std::string& type) {
 
 } // namespace
 
-Cards::Cards(Game& game) : skin(cardContainerSkin(game.beans.find<IScreenModel>()->isPhone())) {
-    game.beans.find<ISkeleton>()->gameSceneContainer->add(skin->view);
+Cards::Cards(Game& game) : skin(cardContainerSkin(game.beans.find<ScreenModel>()->isPhone())) {
+    game.beans.find<Skeleton>()->gameSceneContainer->add(skin->view);
     game.beans.addAll({make<CardAnimator>(), skin, make<Presenter>()});
 }
 

@@ -46,7 +46,7 @@ Game& afterARound(Stage& stage) {
 }
 
 void addOfferPicture(Game& game, const std::string& file) {
-    auto& files = *game.beans.find<IFileInfoModel>();
+    auto& files = *game.beans.find<FileInfoModel>();
     files.addMedium(file, file, files.storeRelativePath);
     files.getAssetFileInfos(file).front()->concreteCache =
         Picture::load(buildFolder() / "content/media/offers" / file);
@@ -65,14 +65,14 @@ void show(Game& game, const Plugin& screen, const DataType<UserResultSD>& reques
 /// The player calls bingo after so many others.
 void result(Stage& stage, std::optional<int> place) {
     Game& game = afterARound(stage);
-    auto& ranking = *game.beans.find<ILeaderBoardModel>();
+    auto& ranking = *game.beans.find<LeaderBoardModel>();
     UserResultSD won{.coins = 85, .experience = 42};
     if (place) {
         for (int i = 0; i < 5; ++i)
             ranking.addUserAtRank(UserVO::createUser(std::to_string(20 + i), {}, true), i);
-        ranking.addUserAtRank(game.beans.find<IMainUserModel>()->userVO, *place);
+        ranking.addUserAtRank(game.beans.find<MainUserModel>()->userVO, *place);
         for (const UserPtr& user : ranking.userRankings) user->picURL = "";
-        game.beans.find<IGamePowerupModel>()->doubleXPEnabled = true;
+        game.beans.find<GamePowerupModel>()->doubleXPEnabled = true;
         won = {.coins = 12450,
                .cash = *place < 4 ? 3 : 0,
                .energy = 2,
@@ -81,11 +81,11 @@ void result(Stage& stage, std::optional<int> place) {
                .experience = 368};
         won.bingos.resize(2);
     }
-    show(game, RoundResultController, RoundResultEvent::SHOW_ROUND_RESULT, won);
+    show(game, roundResultPlugin, RoundResultEvent::SHOW_ROUND_RESULT, won);
 }
 
 void levelUp(Stage& stage, int from, int to, int moreTickets) {
-    show(afterARound(stage), LevelUpController, LevelUpEvent::SHOW_LEVEL_UP,
+    show(afterARound(stage), levelUpPlugin, LevelUpEvent::SHOW_LEVEL_UP,
          {.old_level = from,
           .new_level = to,
           .level_up_rewards = {{.coins = 1500, .cash = 2, .maxEnergy = moreTickets}}});
@@ -94,14 +94,14 @@ void levelUp(Stage& stage, int from, int to, int moreTickets) {
 /// Six locks, of which the servers open three.
 void locks(Stage& stage, int keys) {
     Game& game = afterARound(stage);
-    game.beans.find<IMainUserModel>()->inventory.keys = keys;
+    game.beans.find<MainUserModel>()->inventory.keys = keys;
     game.beans.find<AppEventDispatcher>()->sendTo<OutputRestEvent>([&game](const OutputRestEvent&) {
         game.beans.events().dispatch(UserChestOpeningResponseEvent(*deserialize<
                                                                    UserChestOpeningSD>(Json::parse(
             R"({"chest_contents": [{"coins": 500}, {"random_collection_items": {"classic_bingo_top-hat": 1}},
                                    {"random_powerups": {"double_xp": 2}}]})"))));
     });
-    show(game, MysteryLocksController, MysteryLocksEvent::SHOW_MYSTERY_LOCKS, {.chests = 6});
+    show(game, mysteryLocksPlugin, MysteryLocksEvent::SHOW_MYSTERY_LOCKS, {.chests = 6});
 }
 
 void offer(Stage& stage, const EndOfRoundOfferVO& shown) {

@@ -23,16 +23,16 @@ Game& Game::on(Stage& stage) {
 
 Game& Game::inRoom(Stage& stage, const std::string& id) {
     Game& game = on(stage);
-    auto& rooms = *game.beans.find<IRoomModel>();
+    auto& rooms = *game.beans.find<RoomModel>();
     game.addRooms();
     if (!rooms.getRoomById(id)) throw std::runtime_error("There is no room " + id);
     rooms.selectRoom(rooms.getRoomIndexById(id));
     for (const Asset& asset : {AssetEnum::CARD_ATLAS, AssetEnum::GAME_SCENE_BACKGROUND})
-        game.beans.find<IFileInfoModel>()->add(asset, id);
+        game.beans.find<FileInfoModel>()->add(asset, id);
     game.load({AssetEnum::CARD_ATLAS, AssetEnum::GAME_SCENE_BACKGROUND, AssetEnum::FONT_GOTHAM});
 
-    const Rect& canvas = game.beans.find<IScreenModel>()->canvasRect;
-    Container& layer = *game.beans.find<ISkeleton>()->gameSceneContainer;
+    const Rect& canvas = game.beans.find<ScreenModel>()->canvasRect;
+    Container& layer = *game.beans.find<Skeleton>()->gameSceneContainer;
     layer.setPosition(canvas.x, canvas.y);
     const auto background = layer.add<Image>(
         game.beans.find<ITextureAssetManager>()->getTexture(AssetEnum::GAME_SCENE_BACKGROUND));
@@ -62,7 +62,7 @@ Game::Game(Stage& stage) {
         FileBundleToLoadEvent::LOAD,
         [this](const FileBundleToLoadEvent& bundle) {
             for (const auto& asset : bundle.fileIdList)
-                for (const auto& file : beans.find<IFileInfoModel>()->getAssetFileInfos(asset))
+                for (const auto& file : beans.find<FileInfoModel>()->getAssetFileInfos(asset))
                     if (!file->fileExtension.empty()) Loop::guarded([&] { artFile(file->name); });
         },
         1);

@@ -38,7 +38,7 @@ void Player::logInAs(const std::string& person) {
 }
 
 void Player::enter(const std::string& id) {
-    auto& rooms = *beans_.find<IRoomModel>();
+    auto& rooms = *beans_.find<RoomModel>();
     if (!rooms.getRoomById(id)) throw std::runtime_error("the servers know no such room");
     rooms.lastRoomPlayed = id;
     beans_.events().dispatch(DataEvent<std::string>(AppEvent::ROOM_SELECTED, id));
@@ -65,7 +65,7 @@ void Player::move() {
 }
 
 bool Player::daub(const BaseCard& card) {
-    const auto& balls = beans_.find<ICircleModel>()->circles;
+    const auto& balls = beans_.find<CircleModel>()->circles;
     return std::ranges::any_of(card.cells(), [&](const auto& cell) {
         const auto number = static_cast<unsigned>(cell->cellData().number);
         return !cell->isDaubed() && std::ranges::count(balls, number, &CircleVO::number) && tapOnCard(*cell);
@@ -74,12 +74,12 @@ bool Player::daub(const BaseCard& card) {
 
 bool Player::call(const BaseCard& card) {
     DisplayObject* button = card.find("bingoBtn_on");
-    const RegularAutoBingoValidator rule(beans_.find<IRoomInfoModel>()->patterns);
+    const RegularAutoBingoValidator rule(beans_.find<RoomInfoModel>()->patterns);
     return button && rule.hasBingoPattern(card.cardVO()) && tapOnCard(*button);
 }
 
 bool Player::usePowerup() {
-    return beans_.find<IGamePowerupModel>()->powerupAvailable && tap(application_.stage().find("power"));
+    return beans_.find<GamePowerupModel>()->powerupAvailable && tap(application_.stage().find("power"));
 }
 
 bool Player::tapOnCard(DisplayObject& object) {

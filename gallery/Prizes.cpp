@@ -34,7 +34,7 @@ struct ChipBoardShow final : FramedPopupMediator {
         });
         open();
     }
-    Inject<BaseZorvikBoardSkin> skin{this};
+    Inject<ZorvikBoardSkin> skin{this};
 };
 
 } // namespace
@@ -54,12 +54,12 @@ void Collector::showCollections(const std::vector<std::string>& wonItems) {
     Loop::current().settle();
 }
 
-BaseZorvikBoardSkin& showChipBoard(Game& game, bool isSpecial, bool hasFreeChip) {
+ZorvikBoardSkin& showChipBoard(Game& game, bool isSpecial, bool hasFreeChip) {
     const std::string atlas =
         isSpecial ? AssetEnum::TEXTURE_ATLAS_DAILY_ZORVIK_SPECIAL : AssetEnum::TEXTURE_ATLAS_DAILY_ZORVIK;
     game.load({atlas, AssetEnum::REWARDS_ATLAS, AssetEnum::TEXTURE_ZORVIK_BACKGROUND});
     addRewards(game);
-    auto& skin = game.need<BaseZorvikBoardSkin>();
+    auto& skin = game.need<ZorvikBoardSkin>();
     skin.isSpecial = isSpecial;
     skin.isDailyReward = hasFreeChip;
     const std::string prefix = isSpecial ? "zorvik_coins_1_" : "zorvik_default_1_";

@@ -3,7 +3,7 @@
 #include "gallery/Lobby.h"
 
 namespace bingo {
-class BaseZorvikBoardSkin;
+class ZorvikBoardSkin;
 }
 
 namespace gallery {
@@ -17,6 +17,6 @@ public:
 };
 
 /// The daily board's screen alone, with the first prizes of a special event or of an ordinary day.
-bingo::BaseZorvikBoardSkin& showChipBoard(Game& game, bool isSpecial, bool hasFreeChip);
+bingo::ZorvikBoardSkin& showChipBoard(Game& game, bool isSpecial, bool hasFreeChip);
 
 } // namespace gallery

@@ -34,29 +34,29 @@ Game& roundIn(Stage& stage, const std::string& id) {
                   make<SpindlexProgressionModel>(), make<EnergyRefillModel>(), make<TimeUtil>(),
                   make<RoomInfoModel>(), make<CountdownModel>(), make<GamePowerupModel>(),
                   make<CircleModel>()});
-    auto& room = *beans.find<IRoomInfoModel>();
-    room.roomVO = beans.find<IRoomModel>()->currentSelectedRoom();
+    auto& room = *beans.find<RoomInfoModel>();
+    room.roomVO = beans.find<RoomModel>()->currentSelectedRoom();
     room.nbBallsCountDownStart = 6;
-    beans.find<IMainUserModel>()->inventory.energy = 3;
-    beans.find<IMainUserModel>()->inventory.cash = 8;
-    beans.find<IGoodBundlesModel>()->registerGoodBundle({.id = "spin", .cash_cost = 8});
-    beans.find<ISpindlexProgressionModel>()->registerRoomProgression({id, 0, "spin"});
+    beans.find<MainUserModel>()->inventory.energy = 3;
+    beans.find<MainUserModel>()->inventory.cash = 8;
+    beans.find<GoodBundlesModel>()->registerGoodBundle({.id = "spin", .cash_cost = 8});
+    beans.find<SpindlexProgressionModel>()->registerRoomProgression({id, 0, "spin"});
 
-    PanelBeans meter = powerUpAnimationBeans(beans.find<IScreenModel>()->isPhone()),
+    PanelBeans meter = powerUpAnimationBeans(beans.find<ScreenModel>()->isPhone()),
                drawer = ballDrawerBeans();
-    meter.skin = themeOf(id).getPowerupAnimationSkin(beans).front();
-    drawer.skin = themeOf(id).getBallDrawerSkinBeans(beans).front();
+    meter.skin = themeOf(id).powerupMeter(beans).front();
+    drawer.skin = themeOf(id).ballDrawer(beans).front();
     for (const auto& [skin, mediator] : {meter, roundOverBeans(), countDownBeans(), cardSelectorBeans(),
                                          pleaseWaitBeans(), drawer, resultCountDownBeans(), readyGoBeans()}) {
-        beans.find<ISkeleton>()->gameSceneContainer->add(static_cast<Skin&>(*skin).view);
+        beans.find<Skeleton>()->gameSceneContainer->add(static_cast<Skin&>(*skin).view);
         beans.addAll({skin, mediator});
     }
     return game;
 }
 
 void lightLetters(Game& game, int letters) {
-    game.beans.find<ISpindlexProgressionModel>()->updateProgression(
-        letters, "spin", game.beans.find<IRoomInfoModel>()->roomVO->id);
+    game.beans.find<SpindlexProgressionModel>()->updateProgression(
+        letters, "spin", game.beans.find<RoomInfoModel>()->roomVO->id);
     game.say(SpindlexEvent::PROGRESS_UPDATED);
 }
 
@@ -65,8 +65,8 @@ namespace {
 /// Five letters are lit, and after two seconds the rest.
 void cardSelector(Stage& stage) {
     Game& game = roundIn(stage, "thrask");
-    game.beans.find<IRoomInfoModel>()->roomState = RoomTagEnum::PLAY;
-    game.beans.find<IEnergyRefillModel>()->remainingTimer = 4000;
+    game.beans.find<RoomInfoModel>()->roomState = RoomTagEnum::PLAY;
+    game.beans.find<EnergyRefillModel>()->remainingTimer = 4000;
     lightLetters(game, 5);
     game.say(ShowBuycardEvent::TYPE);
     stage.after(2, [&game] { lightLetters(game, 8); });

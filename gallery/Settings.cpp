@@ -22,10 +22,10 @@ Game& settingsOn(Stage& stage) {
                        make<NavigationModel>(), make<NativeDialogController>(),
                        make<AppNavigationController>(), make<PluginBoot>(quitGameWarningPlugin),
                        make<PluginBoot>(gameGuidePlugin), make<PluginBoot>(facebookRewardPlugin)});
-    auto& me = *game.beans.find<IMainUserModel>();
+    auto& me = *game.beans.find<MainUserModel>();
     me.userVO = UserVO::createUser("500123", std::nullopt, true);
     me.isGuestAccount = true;
-    game.beans.find<INavigationModel>()->currentState = GAMESCENE_STATE;
+    game.beans.find<NavigationModel>()->currentState = GAMESCENE_STATE;
     game.open(popupPlugin);
     game.open(settingsPlugin);
     return game;
@@ -36,7 +36,7 @@ namespace {
 Scene::Fill opening(const auto& request, const auto&... data) {
     return [=](Stage& stage) {
         Game& game = settingsOn(stage);
-        game.beans.find<ISessionMModel>()->isEnabled = true;
+        game.beans.find<SessionMModel>()->isEnabled = true;
         game.say(request, data...);
         Loop::current().settle();
     };

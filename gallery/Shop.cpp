@@ -70,7 +70,7 @@ Shop::Shop(Stage& stage, std::initializer_list<std::string_view> scopes)
         if (const auto goOn = check.answer->maintenanceOff) goOn();
     });
     // Sales' pictures are taken from where the content server has them.
-    const auto fetch = [&files = *game.beans.find<IFileInfoModel>()](const FileBundleToLoadEvent& bundle) {
+    const auto fetch = [&files = *game.beans.find<FileInfoModel>()](const FileBundleToLoadEvent& bundle) {
         for (const auto& asset : bundle.fileIdList)
             for (const auto& file : files.getAssetFileInfos(asset))
                 if (file->distantPath.starts_with("[media]"))

@@ -23,23 +23,23 @@ Game& sideBarIn(Stage& stage, const std::string& id, bool isGuest) {
                   make<RoomInfoModel>(), make<GamePowerupModel>(), make<CircleModel>(),
                   make<LeaderBoardModel>(), make<LeaderboardController>(), make<SideBarController>()});
 
-    auto& me = *beans.find<IMainUserModel>();
+    auto& me = *beans.find<MainUserModel>();
     me.isGuestAccount = isGuest;
     me.userVO = UserVO::createBotUser({"me", "Amelia"}, "");
-    const RoomPtr room = beans.find<IRoomModel>()->currentSelectedRoom();
+    const RoomPtr room = beans.find<RoomModel>()->currentSelectedRoom();
     for (const RewardVO& reward : {RewardVO{.cash = 15, .energy = 5}, RewardVO{.coins = 1400, .energy = 4},
                                    RewardVO{.coins = 525, .energy = 2}, RewardVO{.coins = 90, .energy = 1}})
         room->bingoRewardVO.push_back(std::make_shared<RewardVO>(reward));
-    beans.find<IRoomInfoModel>()->roomVO = room;
+    beans.find<RoomInfoModel>()->roomVO = room;
     for (const PowerupEnum kind : getValues<PowerupEnum>())
-        beans.find<IPowerupModel>()->addPowerup(
+        beans.find<PowerupModel>()->addPowerup(
             {.id = kind, .coins_cost = isElite(kind) ? 0 : 250, .cash_cost = isElite(kind) ? 5 : 0});
 
-    const bool isPhone = beans.find<IScreenModel>()->isPhone();
+    const bool isPhone = beans.find<ScreenModel>()->isPhone();
     for (const auto& [skin, mediator] : {powerUpChargerBeans(), payoutBeans(isPhone), roomInfoBeans(),
                                          leaderboardBeans(), drawboardBeans(), chatBeans()}) {
         if (!skin) continue;
-        beans.find<ISkeleton>()->gameSceneContainer->add(static_cast<Skin&>(*skin).view);
+        beans.find<Skeleton>()->gameSceneContainer->add(static_cast<Skin&>(*skin).view);
         beans.addAll({skin, mediator});
     }
     game.say(GameSceneEvent::SHOW_CHAT);
@@ -51,12 +51,12 @@ namespace {
 /// Late in a round, with a full charger.
 void sideBar(Stage& stage) {
     Game& game = sideBarIn(stage, "classic_bingo");
-    auto& room = *game.beans.find<IRoomInfoModel>();
+    auto& room = *game.beans.find<RoomInfoModel>();
     room.patterns = {std::make_shared<BingoPatternsVO>(BingoPatternsVO{
         "diagonals", {Pattern(Pattern::Cells(0x1041041)), Pattern(Pattern::Cells(0x111110))}})};
     room.nbBingoleft = 12, room.nbPlayers = 31, room.nbCards = 104;
     game.say(ShowSidebarEvent::TYPE);
-    game.beans.find<ILeaderBoardModel>()->podiumRewards = room.roomVO->bingoRewardVO;
+    game.beans.find<LeaderBoardModel>()->podiumRewards = room.roomVO->bingoRewardVO;
 
     int rank = 0;
     for (const auto& [name, line] : {std::pair{"Noah", "Good luck everyone!"},
@@ -66,14 +66,14 @@ void sideBar(Stage& stage) {
                                      {"Tom", "Nice one"}}) {
         const UserPtr user = UserVO::createBotUser({name, name}, "");
         user->picURL = "";
-        game.beans.find<IUserModel>()->add(user);
+        game.beans.find<UserModel>()->add(user);
         game.beans.events().dispatch(UpdatePlayerRankEvent(name, ++rank));
         game.beans.events().dispatch(ChatReceiveEvent(name, line));
     }
     for (unsigned ball = 1; ball <= 24; ++ball)
-        game.beans.find<ICircleModel>()->addCircle({ball * ball % 73 + 1});
+        game.beans.find<CircleModel>()->addCircle({ball * ball % 73 + 1});
 
-    auto& powerup = *game.beans.find<IGamePowerupModel>();
+    auto& powerup = *game.beans.find<GamePowerupModel>();
     powerup.changePowerup(PowerupEnum::INSTANT_BINGO);
     powerup.powerupBarPercent = 100;
     powerup.doubleXPEnabled = true;

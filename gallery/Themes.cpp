@@ -20,24 +20,23 @@ namespace {
 class Showcase final : public Container {
 public:
     Showcase(Game& game, const Stage& stage, const std::string& room, bool isPopup) : game_(game) {
-        const bool isPhone = game.beans.find<IScreenModel>()->isPhone();
+        const bool isPhone = game.beans.find<ScreenModel>()->isPhone();
         atlas_ = TextureAtlas::load(buildFolder() / "content" / contentAssets()
                                     / (isPhone ? "phone" : "tablet") / "highRes" / room / "cardAtlas");
         const RoomBeansFactory& theme = themeOf(room);
         const double width = stage.width() * 0.85, height = stage.height();
         if (isPopup) {
-            if (theme.getEnterRoomPopupSkin)
-                build<IEnterRoomPopupSkin>(theme.getEnterRoomPopupSkin, {}, height).show();
+            if (theme.enterRoomPopup) build<BaseEnterRoomPopupSkin>(theme.enterRoomPopup, {}, height).show();
             return;
         }
 
-        build<IBallDrawerSkin>(theme.getBallDrawerSkinBeans, {20, 10}, height * (isPhone ? 0.2 : 0.14))
+        build<BaseBallDrawerSkin>(theme.ballDrawer, {20, 10}, height * (isPhone ? 0.2 : 0.14))
             .setCircles(balls_.circles);
         every(2, [this] { balls_.addCircle({static_cast<unsigned>(Random::get().whole(1, 75))}); });
 
         for (int last = 0; last < 6; ++last) {
             const Point corner{20 + last % 3 * width / 3, height * (last < 3 ? 0.22 : 0.6)};
-            auto& meter = build<IPowerUpAnimationSkin>(theme.getPowerupAnimationSkin, corner, height * 0.4);
+            auto& meter = build<BasePowerUpAnimationSkin>(theme.powerupMeter, corner, height * 0.4);
             const auto charger = meter.view->add<Quad>(meter.design().x, 140, 0);
             charger->setY(isPhone ? 270 : 285);
             charger->setAlpha(0.6);

@@ -38,7 +38,7 @@ Wheel::Wheel(Stage& stage, std::deque<int> first) : game(Shop(stage).game), valu
             readJson(row, *item) && item->roomId == "classic_bingo")
             collections->collectionItemList.add(item);
     collections->setCollectionItemQuantity("classic_bingo_crown", 1);
-    game.beans.find<IRoomModel>()->addRoom(*deserialize<RoomVO>(Game::catalogue("rooms").at(0)));
+    game.beans.find<RoomModel>()->addRoom(*deserialize<RoomVO>(Game::catalogue("rooms").at(0)));
     game.beans.addAll({{rewards}, {collections}, {make<SpindlexController>()}});
 
     const auto turn = [this] {

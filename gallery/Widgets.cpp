@@ -58,7 +58,7 @@ std::vector<Pattern::Cells> patterns() {
 /// The game's own widgets, as a popup would use them, with music.
 void widgets(Stage& stage) {
     Game& game = Game::on(stage);
-    auto& sounds = *game.beans.find<ISoundStage>();
+    auto& sounds = *game.beans.find<SoundStage>();
     sounds.addEmbedded({AssetEnum::MUSIC_LOBBY}, SoundChannelEnum::MUSIC_CHANNEL_ID);
     sounds.getSound(AssetEnum::MUSIC_LOBBY)->play(-1).fadeFromTo(0, 0.6, 3000);
 

@@ -41,11 +41,11 @@ template <class R, class M> constexpr Field<R, M> required(std::string_view key,
 
 /// The table of a record, which is a plain struct:
 ///
-///     struct LevelSD {
+///     struct LevelVO {
 ///         int id = 0;
 ///         std::optional<std::string> reward_id;
-///         static constexpr auto table = fields(field("id", &LevelSD::id),
-///                                              field("reward_id", &LevelSD::reward_id));
+///         static constexpr auto table = fields(field("id", &LevelVO::id),
+///                                              field("reward_id", &LevelVO::reward_id));
 ///     };
 template <class... Rows> constexpr auto fields(Rows... rows) { return std::tuple(rows...); }
 

@@ -85,7 +85,7 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {folders},
         {device},
         {make<platform::Http>(surroundings.elsewhere)},
-        {make<IDataStore>(folders->storage, "user_data"), "dataStore"},
+        {make<platform::Store>(folders->storage, "user_data"), "dataStore"},
 
         // The core.
         {make<AppEventDispatcher>(), "appDispatcher"},
@@ -122,7 +122,7 @@ std::vector<platform::BeanEntry> appBeans(platform::Application& application,
         {make<PluginBoot>(hardCurrencyPlugin), "hardCurrencyBoot"},
         {make<PluginBoot>(softCurrencyPlugin), "softCurrencyBoot"},
         {make<PluginBoot>(busyIconPlugin), "busyIconBoot"},
-        {make<CollectionsBoot>(collectionsPlugin), "collectionsBoot"},
+        {make<PluginBoot>(collectionsPlugin), "collectionsBoot"},
 
         // What is known of players and rooms.
         {make<MainUserModel>(), "mainUserModel"},

@@ -1,8 +1,8 @@
 #include "src/app/Main.h"
 
 #include "platform/motion/Timeline.h"
-#include "src/shared/app/NativeApplication.h"
 #include "src/app/login/MobileAppLauncher.h"
+#include "src/shared/app/NativeApplication.h"
 #include "src/shared/event/app/AppEvents.h"
 
 namespace bingo {

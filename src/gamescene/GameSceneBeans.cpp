@@ -29,8 +29,8 @@ namespace {
 
 /// Who stands first is drawn lowest, and hears first. Everybody finds those that stand before.
 BeanList GameSceneBeans(const platform::Beans& beans) {
-    const RoomBeansFactory& theme = themeOf(beans.find<IRoomModel>()->currentSelectedRoom()->id);
-    const bool isPhone = beans.find<IScreenModel>()->isPhone();
+    const RoomBeansFactory& theme = themeOf(beans.find<RoomModel>()->currentSelectedRoom()->id);
+    const bool isPhone = beans.find<ScreenModel>()->isPhone();
 
     BeanList all;
     const auto add = [&](const BeanList& more) {
@@ -67,17 +67,17 @@ BeanList GameSceneBeans(const platform::Beans& beans) {
     add({make<LeaderboardController>(), make<SideBarController>()});
 
     // Sounds and the cells' animations.
-    addSlot(theme.getRoomSoundsBeans, beansOf<GameSceneSoundCtrl>);
+    addSlot(theme.sounds, beansOf<GameSceneSoundCtrl>);
     add({make<CardAnimator>()});
 
     // Skins.
-    addSlot(theme.getBackgroundRoomSkin, beansOf<GameSceneBackgroundSkin>);
-    addSlot(theme.getPowerupAnimationSkin);
+    addSlot(theme.background, beansOf<GameSceneBackgroundSkin>);
+    addSlot(theme.powerupMeter);
     add({charger.skin, payout.skin, roomInfo.skin, leaderboard.skin, drawboard.skin});
     add({cardContainerSkin(isPhone), roundOver.skin, countDown.skin, cardSelector.skin, pleaseWait.skin});
-    addSlot(theme.getBallDrawerSkinBeans);
+    addSlot(theme.ballDrawer);
     add({chat.skin, offers.skin, resultCountDown.skin, readyGo.skin});
-    addSlot(theme.getEnterRoomPopupSkin);
+    addSlot(theme.enterRoomPopup);
 
     // Mediators.
     add({make<GameSceneBackgroundMediator>(), make<OverlayMediator>()});
@@ -85,8 +85,8 @@ BeanList GameSceneBeans(const platform::Beans& beans) {
          {meter, charger, chat, payout, drawboard, roomInfo, leaderboard, ballDrawer, roundOver, readyGo,
           cardSelector, countDown, pleaseWait, offers, resultCountDown})
         add({panel.mediator});
-    addSlot(theme.getMediatorBeans, beansOf<RegularCardContainerMediator>);
-    if (theme.getEnterRoomPopupSkin) add({make<EnterRoomPopupMediator>()});
+    addSlot(theme.cardMediator, beansOf<RegularCardContainerMediator>);
+    if (theme.enterRoomPopup) add({make<EnterRoomPopupMediator>()});
     return all;
 }
 

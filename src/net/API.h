@@ -72,7 +72,6 @@ private:
     std::optional<HttpAnswer> early_;
     bool asked_ = false, over_ = false, takesNull_ = false;
 };
-using MockToken = Call;
 
 /// Whether a resource's requests are signed.
 enum class ResourceAuthMode { ALL, NONE };
@@ -117,6 +116,5 @@ private:
     const std::string path_;
     const ResourceAuthMode mode_;
 };
-using IResource = Resource;
 
 } // namespace bingo

@@ -5,11 +5,11 @@
 namespace bingo::tolvane_internal {
 
 void BasePaymentController::postConstruct() {
-    on(Internal::UPDATE_CONFIG, &BasePaymentController::updateConfig);
-    on(Internal::LOAD_APPLICATION_SALES, &BasePaymentController::loadSales);
-    on(Internal::INIT_PLATFORM_SDK, &BasePaymentController::initSDK);
-    on(Internal::CONSUME_PREVIOUS_PURCHASES, [this] { consumePreviousPurchases(true); });
-    on(Internal::BUY_ITEM, [this](const DataEvent<SaleItemPtr>& request) { buy(request.data); });
+    on(TolvaneInternalEvent::UPDATE_CONFIG, &BasePaymentController::updateConfig);
+    on(TolvaneInternalEvent::LOAD_APPLICATION_SALES, &BasePaymentController::loadSales);
+    on(TolvaneInternalEvent::INIT_PLATFORM_SDK, &BasePaymentController::initSDK);
+    on(TolvaneInternalEvent::CONSUME_PREVIOUS_PURCHASES, [this] { consumePreviousPurchases(true); });
+    on(TolvaneInternalEvent::BUY_ITEM, [this](const DataEvent<SaleItemPtr>& request) { buy(request.data); });
     on(TolvaneEvent::LOG_OUT, &BasePaymentController::onLogOut);
 }
 
@@ -26,16 +26,18 @@ void BasePaymentController::loadSales() {
             startUp.get(),
             [this](const Json& reply) {
                 saleList->init(reply);
-                dispatch(Internal::LOAD_APPLICATION_SALES_COMPLETE, saleList);
+                dispatch(TolvaneInternalEvent::LOAD_APPLICATION_SALES_COMPLETE, saleList);
             },
             [this](const HttpAnswer& fault) {
                 logger.error("[TOLVANE] Could not load virtual goods, {0} : {1}", codeOf(fault), fault.body);
-                dispatch(Internal::LOAD_APPLICATION_SALES_FAIL);
+                dispatch(TolvaneInternalEvent::LOAD_APPLICATION_SALES_FAIL);
             });
 }
 
 void BasePaymentController::endSetUp(bool isReady) {
-    dispatch(isReady ? Internal::INIT_PLATFORM_SDK_COMPLETE : Internal::INIT_PLATFORM_SDK_FAIL, saleList);
+    dispatch(isReady ? TolvaneInternalEvent::INIT_PLATFORM_SDK_COMPLETE
+                     : TolvaneInternalEvent::INIT_PLATFORM_SDK_FAIL,
+             saleList);
 }
 
 std::vector<SaleItemPtr> BasePaymentController::items() const {

@@ -23,7 +23,7 @@ protected:
     virtual void buy(const SaleItemPtr& item) = 0;
 
     void endSetUp(bool isReady);
-    void tell(const Internal::Notice& notice, const std::string& transaction = {}) {
+    void tell(const TolvaneInternalEvent::Notice& notice, const std::string& transaction = {}) {
         dispatch(notice, transaction);
     }
 
@@ -46,7 +46,7 @@ protected:
 
     const std::string storeLabel;
     const platform::Logger logger;
-    platform::Inject<IPaymentDelegate> delegate{this};
+    platform::Inject<PaymentDelegate> delegate{this};
     TolvaneConfigPtr config;
     /// Each start-up has its own, since each player has.
     SaleListPtr saleList;

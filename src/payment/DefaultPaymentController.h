@@ -24,7 +24,7 @@ private:
     }
     void buy(const SaleItemPtr&) override {
         logger.error(UNSUPPORTED);
-        tell(Internal::GOOD_PURCHASE_FAILED);
+        tell(TolvaneInternalEvent::GOOD_PURCHASE_FAILED);
     }
 };
 

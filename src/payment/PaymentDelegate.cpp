@@ -9,7 +9,6 @@ namespace bingo::tolvane_internal {
 namespace {
 
 using platform::make;
-using Token = PaymentDelegate::Token;
 
 void require(bool isGiven, const std::string& name) {
     if (!isGiven) throw std::invalid_argument("[TOLVANE] " + name + " cannot be null");
@@ -40,7 +39,8 @@ void PaymentDelegate::buildResources(API* gameApi, API* qentApi) {
     nonceResource = make<Resource>(*qentApi, "/applications/[appId]/users/[userId]/nonce");
 }
 
-Token PaymentDelegate::loadSales(Text appId, Text storeLabel, const std::vector<std::string>& scopes) {
+PaymentDelegate::Token PaymentDelegate::loadSales(Text appId, Text storeLabel,
+                                                  const std::vector<std::string>& scopes) {
     require(!storeLabel.empty(), "storeLabel");
     require(!appId.empty(), "saleId");
     HttpFields fields{{"appId", appId}, {"storeLabel", storeLabel}};
@@ -48,14 +48,15 @@ Token PaymentDelegate::loadSales(Text appId, Text storeLabel, const std::vector<
     return salesResource->get(fields);
 }
 
-Token PaymentDelegate::createNonce(Text userId, Text appId) {
+PaymentDelegate::Token PaymentDelegate::createNonce(Text userId, Text appId) {
     require(!userId.empty(), "userId");
     require(!appId.empty(), "appId");
     return nonceResource->post({{"appId", appId}, {"userId", userId}});
 }
 
-Token PaymentDelegate::validateGoogleReceipt(Text userId, int responseCode, Text purchaseData, Text signature,
-                                             Text saleLabel) {
+PaymentDelegate::Token PaymentDelegate::validateGoogleReceipt(Text userId, int responseCode,
+                                                              Text purchaseData, Text signature,
+                                                              Text saleLabel) {
     require(!userId.empty(), "userId");
     require(!signature.empty(), "signature");
     return validate(userId, "google_orders", saleLabel,
@@ -64,13 +65,14 @@ Token PaymentDelegate::validateGoogleReceipt(Text userId, int responseCode, Text
                      {"response_code", std::to_string(responseCode)}});
 }
 
-Token PaymentDelegate::validateAppleReceipt(Text userId, Text receipt, Text saleLabel) {
+PaymentDelegate::Token PaymentDelegate::validateAppleReceipt(Text userId, Text receipt, Text saleLabel) {
     require(!userId.empty(), "userId");
     require(!receipt.empty(), "receipt");
     return validate(userId, "apple_orders", saleLabel, {{"receipt", base64(receipt)}});
 }
 
-Token PaymentDelegate::validateAmazonReceipt(Text userId, const AmazonOrder& order, Text saleLabel) {
+PaymentDelegate::Token PaymentDelegate::validateAmazonReceipt(Text userId, const AmazonOrder& order,
+                                                              Text saleLabel) {
     require(!userId.empty(), "userId");
     require(order.receipt.exists(), "params");
     return validate(
@@ -78,12 +80,12 @@ Token PaymentDelegate::validateAmazonReceipt(Text userId, const AmazonOrder& ord
         {{"amazon_user_id", order.amazonUserId}, {"nonce", order.nonce}, {"receipt", order.receipt.print()}});
 }
 
-Token PaymentDelegate::validate(Text userId, Text store, Text saleLabel, HttpFields form) {
+PaymentDelegate::Token PaymentDelegate::validate(Text userId, Text store, Text saleLabel, HttpFields form) {
     form.insert(form.begin(), {{"userId", userId}, {"store", store}, {"saleLabel", saleLabel}});
     return validationRoute->post(form);
 }
 
-Token PaymentDelegate::validateFacebookReceipt(Text appNamespace, const Json& payment) {
+PaymentDelegate::Token PaymentDelegate::validateFacebookReceipt(Text appNamespace, const Json& payment) {
     require(!appNamespace.empty(), "appNamespace");
     require(payment.exists(), "fbPayment");
     HttpFields fields{{"namespace", platform::percentEncoded(appNamespace)},

@@ -34,6 +34,5 @@ private:
 
     std::shared_ptr<Resource> salesResource, nonceResource, validationRoute, fbValidationRoute;
 };
-using IPaymentDelegate = PaymentDelegate;
 
 } // namespace bingo::tolvane_internal

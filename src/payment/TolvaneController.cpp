@@ -11,50 +11,50 @@ namespace {
 const platform::Logger logger("varno.payment.TolvaneController");
 
 constexpr struct {
-    Internal::Notice outcome;
+    TolvaneInternalEvent::Notice outcome;
     EventType<Event> result;
 } WITHOUT_SUCCESS[] = {
-    {Internal::GOOD_PURCHASE_CANCELLED, TolvaneEvent::BUY_CANCEL},
-    {Internal::GOOD_PURCHASE_FAILED, TolvaneEvent::BUY_FAIL},
-    {Internal::GOOD_PURCHASE_FAILED_NO_RECEIPT, TolvaneEvent::BUY_FAIL_NO_RECEIPT},
-    {Internal::GOOD_PURCHASE_INITIATED, TolvaneEvent::BUY_INITIATED},
-    {Internal::NONCE_CREATION_FAILED, TolvaneEvent::BUY_FAIL},
-    {Internal::PURCHASE_VALIDATION_PENDING, TolvaneEvent::BUY_PENDING},
-    {Internal::PURCHASE_VALIDATION_FAILED, TolvaneEvent::BUY_UNCREDITED},
+    {TolvaneInternalEvent::GOOD_PURCHASE_CANCELLED, TolvaneEvent::BUY_CANCEL},
+    {TolvaneInternalEvent::GOOD_PURCHASE_FAILED, TolvaneEvent::BUY_FAIL},
+    {TolvaneInternalEvent::GOOD_PURCHASE_FAILED_NO_RECEIPT, TolvaneEvent::BUY_FAIL_NO_RECEIPT},
+    {TolvaneInternalEvent::GOOD_PURCHASE_INITIATED, TolvaneEvent::BUY_INITIATED},
+    {TolvaneInternalEvent::NONCE_CREATION_FAILED, TolvaneEvent::BUY_FAIL},
+    {TolvaneInternalEvent::PURCHASE_VALIDATION_PENDING, TolvaneEvent::BUY_PENDING},
+    {TolvaneInternalEvent::PURCHASE_VALIDATION_FAILED, TolvaneEvent::BUY_UNCREDITED},
 };
 
 } // namespace
 
 void TolvaneController::postConstruct() {
     on(TolvaneEvent::INIT, &TolvaneController::init);
-    on(Internal::LOAD_APPLICATION_SALES_COMPLETE, &TolvaneController::onSalesLoaded);
-    on(Internal::LOAD_APPLICATION_SALES_FAIL, [this] { onNotStarted(nullptr); });
-    on(Internal::INIT_PLATFORM_SDK_COMPLETE, &TolvaneController::onStarted);
-    on(Internal::INIT_PLATFORM_SDK_FAIL,
+    on(TolvaneInternalEvent::LOAD_APPLICATION_SALES_COMPLETE, &TolvaneController::onSalesLoaded);
+    on(TolvaneInternalEvent::LOAD_APPLICATION_SALES_FAIL, [this] { onNotStarted(nullptr); });
+    on(TolvaneInternalEvent::INIT_PLATFORM_SDK_COMPLETE, &TolvaneController::onStarted);
+    on(TolvaneInternalEvent::INIT_PLATFORM_SDK_FAIL,
        [this](const DataEvent<SaleListPtr>& loaded) { onNotStarted(loaded.data); });
 
     on(TolvaneEvent::BUY, &TolvaneController::buy);
     on(TolvaneEvent::LOG_OUT, [this] { hasBuyerLeft_ = true; });
     for (const auto& row : WITHOUT_SUCCESS) on(row.outcome, [this, &row] { endBuy(Event(row.result)); });
-    on(Internal::PURCHASE_VALIDATION_COMPLETE, [this](const DataEvent<std::string>& validated) {
+    on(TolvaneInternalEvent::PURCHASE_VALIDATION_COMPLETE, [this](const DataEvent<std::string>& validated) {
         endBuy(DataEvent<std::string>(TolvaneEvent::BUY_SUCCESS, validated.data));
     });
 }
 
 void TolvaneController::init(const DataEvent<TolvaneConfigPtr>& request) {
-    dispatch(Internal::UPDATE_CONFIG, request.data);
-    dispatch(Internal::LOAD_APPLICATION_SALES);
+    dispatch(TolvaneInternalEvent::UPDATE_CONFIG, request.data);
+    dispatch(TolvaneInternalEvent::LOAD_APPLICATION_SALES);
 }
 
 void TolvaneController::onSalesLoaded(const DataEvent<SaleListPtr>& loaded) {
     dispatch(TolvaneEvent::LOAD_APPLICATION_SALES_COMPLETE, loaded.data);
-    dispatch(Internal::INIT_PLATFORM_SDK);
+    dispatch(TolvaneInternalEvent::INIT_PLATFORM_SDK);
 }
 
 void TolvaneController::onStarted(const DataEvent<SaleListPtr>& priced) {
     logger.debug("[TOLVANE] Tolvane initialization complete");
     dispatch(TolvaneEvent::INIT_COMPLETE, priced.data);
-    dispatch(Internal::CONSUME_PREVIOUS_PURCHASES);
+    dispatch(TolvaneInternalEvent::CONSUME_PREVIOUS_PURCHASES);
 }
 
 void TolvaneController::onNotStarted(const SaleListPtr& sales) {
@@ -65,7 +65,7 @@ void TolvaneController::onNotStarted(const SaleListPtr& sales) {
 void TolvaneController::buy(const DataEvent<SaleItemPtr>& request) {
     if (std::exchange(isBuying_, true)) return logger.warn("[TOLVANE] Another purchase is under way");
     hasBuyerLeft_ = false;
-    dispatch(Internal::BUY_ITEM, request.data);
+    dispatch(TolvaneInternalEvent::BUY_ITEM, request.data);
 }
 
 void TolvaneController::endBuy(const Event& result) {

@@ -38,7 +38,6 @@ struct TolvaneInternalEvent {
         PURCHASE_VALIDATION_PENDING{"TolvaneInternalEvent_purchaseValidationPending"},
         PURCHASE_VALIDATION_FAILED{"TolvaneInternalEvent_purchaseValidationFailed"};
 };
-using Internal = TolvaneInternalEvent;
 
 /// The steps of one purchase, with a store's own record of it.
 template <class Transaction> struct PurchaseStepEvent {

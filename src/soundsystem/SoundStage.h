@@ -62,7 +62,6 @@ private:
     double own_[2] = {1, 0};
     bool isMuted_ = false;
 };
-using ISignalChannel = SignalChannel;
 
 /// A registered sound: `soundSystem->getSound(id)->play(-1).fadeFromTo(0, 1, 3000)`.
 class BasicSound final : public SignalChannel {
@@ -79,7 +78,6 @@ public:
     BasicSound& pause();
     BasicSound& resume();
     bool isPlaying() const { return playback_ && !playback_->ended(); }
-    bool isPaused() const { return isPaused_; }
 
     double durationMS() const { return sound_.length() * 1000; }
     double currentPositionMS() const { return playback_ ? playback_->position() * 1000 : 0; }
@@ -102,7 +100,6 @@ private:
     bool isPaused_ = false;
     double pausePositionMS_ = 0;
 };
-using ISound = BasicSound;
 
 /// The mixer: a tree of channels below the master, and the sounds on them, all known by their ids.
 class SoundStage final : public platform::Bean {
@@ -156,6 +153,5 @@ private:
     Registry<SignalChannel> channels_;
     Registry<BasicSound> sounds_;
 };
-using ISoundStage = SoundStage;
 
 } // namespace bingo

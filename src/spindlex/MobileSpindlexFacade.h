@@ -16,16 +16,15 @@ private:
     SpindlexManager::Offer createRewardsList();
     void updateSpinResults() { manager_->setSpinValues(spinModel->spinResults); }
 
-    Inject<ISkeleton> skeleton{this};
+    Inject<Skeleton> skeleton{this};
     Inject<SpindlexAssets> assets{this};
-    Inject<ISpindlexModel> spinModel{this};
-    Inject<IGoodBundlesModel> goods{this};
-    Inject<IRewardModel> rewards{this};
-    Inject<IRoomModel> rooms{this};
-    Inject<ICollectionModel> collections{this};
+    Inject<SpindlexModel> spinModel{this};
+    Inject<GoodBundlesModel> goods{this};
+    Inject<RewardModel> rewards{this};
+    Inject<RoomModel> rooms{this};
+    Inject<CollectionModel> collections{this};
     std::shared_ptr<SpindlexWorldRenderer> world_;
     std::shared_ptr<SpindlexManager> manager_;
 };
-using SpindlexFacade = MobileSpindlexFacade;
 
 } // namespace bingo

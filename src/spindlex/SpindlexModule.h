@@ -26,8 +26,8 @@ private:
     void add(std::shared_ptr<Bean> bean);
 
     Inject<ITextureAssetManager> textureManager{this};
-    Inject<IRoomModel> rooms{this};
-    Inject<IMainUserModel> mainUser{this};
+    Inject<RoomModel> rooms{this};
+    Inject<MainUserModel> mainUser{this};
     std::shared_ptr<SpindlexAssets> assets_;
     std::vector<std::shared_ptr<Bean>> parts_;
     /// The share of the loading that was done before the present step.

@@ -52,6 +52,5 @@ private:
 
     const std::shared_ptr<ExtensionProxy> proxy_;
 };
-using IUrbanAirship = UrbanAirship;
 
 } // namespace bingo::urbanairship

@@ -54,7 +54,7 @@ TEST(Gallery, LooksTheSameAfterTheSystemHasTakenTheGraphics) {
 TEST(Gallery, FailsByArtThatIsMissing) {
     Application application({.offscreen = true, .gallery = "lost"});
     auto& game = gallery::Game::inRoom(application.stage(), "tullix");
-    game.beans.find<bingo::IFileInfoModel>()->addTexture("lost", "common/");
+    game.beans.find<bingo::FileInfoModel>()->addTexture("lost", "common/");
     game.load({"lost"});
     Loop::current().run(0.1);
     EXPECT_EQ(mistakes(), std::vector<std::string>{"The art has no file common/lost.jpg"});

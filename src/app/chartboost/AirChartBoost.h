@@ -15,8 +15,6 @@ struct ChartBoostAdData {
     std::string buttonText() const { return source["more_apps"]["button_text"].text(); }
     std::string appURL() const { return source["link"].text(); }
     std::string smallIconURL() const { return source["icons"]["sm"].text(); }
-    std::string medIconURl() const { return source["icons"]["md"].text(); }
-    std::string largeIconURL() const { return source["icons"]["lg"].text(); }
 };
 
 /// Carries nothing if there is no ad.
@@ -48,6 +46,5 @@ private:
 
     const std::shared_ptr<ExtensionProxy> proxy_;
 };
-using IAirChartBoost = AirChartBoost;
 
 } // namespace bingo

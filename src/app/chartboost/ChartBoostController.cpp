@@ -90,10 +90,10 @@ private:
         model->removeChartBoostAdData(ad);
     }
 
-    Inject<IChartBoostModel> model{this};
-    Inject<IMobileAppConfigModel> config{this};
+    Inject<ChartBoostModel> model{this};
+    Inject<MobileAppConfigModel> config{this};
     Inject<ITextureAssetManager> textureManager{this};
-    Inject<IFileInfoModel> files{this};
+    Inject<FileInfoModel> files{this};
     Inject<platform::Device> device{this};
 
     std::shared_ptr<AirChartBoost> extension_;

@@ -36,6 +36,5 @@ public:
     void addChartBoostAdData(ChartBoostPtr ad);
     void removeChartBoostAdData(const ChartBoostVO& ad);
 };
-using IChartBoostModel = ChartBoostModel;
 
 } // namespace bingo

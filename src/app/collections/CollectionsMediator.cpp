@@ -164,12 +164,12 @@ private:
         return AssetEnum::COLLECTIONS_PREFIX + roomAt(index)->id + "Atlas";
     }
 
-    Inject<ICollectionsSkin> skin{this};
-    Inject<ICollectionModel> collections{this};
-    Inject<IRoomModel> rooms{this};
-    Inject<IRewardModel> rewards{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<ISettingsModel> settings{this};
+    Inject<CollectionsSkin> skin{this};
+    Inject<CollectionModel> collections{this};
+    Inject<RoomModel> rooms{this};
+    Inject<RewardModel> rewards{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<SettingsModel> settings{this};
 
     /// What holds for one opening.
     struct Visit {
@@ -194,12 +194,12 @@ public:
     void preDestroy() override { soundSystem->removeSounds({complete_, claimed_}); }
 
 private:
-    Inject<ISoundStage> soundSystem{this};
+    Inject<SoundStage> soundSystem{this};
     const std::string complete_ = AssetEnum::SFX_COLLECTIONS_SUITE_COMPLETE,
                       claimed_ = AssetEnum::SFX_COLLECTIONS_SUITE_CLAIMED;
 };
 
-constexpr auto CollectionsBeans = beansOf<BaseCollectionsSkin, CollectionsMediator, CollectionsSoundCtrl>;
+constexpr auto CollectionsBeans = beansOf<CollectionsSkin, CollectionsMediator, CollectionsSoundCtrl>;
 
 } // namespace
 

@@ -6,6 +6,5 @@ namespace bingo {
 
 /// The collections, a page for each room: the player buys items there, and trades whole suites for rewards.
 extern const Plugin collectionsPlugin;
-using CollectionsBoot = PluginBoot;
 
 } // namespace bingo

@@ -4,12 +4,12 @@
 
 namespace bingo {
 
-platform::Rect BaseCollectionsSkin::placeOnCanvas() const {
+platform::Rect CollectionsSkin::placeOnCanvas() const {
     constexpr double overhang = 44; // of the logo and the close button
     return belowBand(105 + overhang, 26 + overhang);
 }
 
-void BaseCollectionsSkin::initialize() {
+void CollectionsSkin::initialize() {
     content_.pages = view->add<platform::Container>();
     addFrame("border_corner", "border");
     addCloseButton(CollectionsViewEvent::CLOSE_CLICKED);
@@ -18,9 +18,9 @@ void BaseCollectionsSkin::initialize() {
     content_.logo = view->add<platform::Image>();
 }
 
-void BaseCollectionsSkin::preDestroy() { content_ = {}; }
+void CollectionsSkin::preDestroy() { content_ = {}; }
 
-void BaseCollectionsSkin::setCollectionAtlas(const platform::TextureAtlas& atlas) {
+void CollectionsSkin::setCollectionAtlas(const platform::TextureAtlas& atlas) {
     content_.collectionAtlas = atlas;
     content_.logo->setTexture(atlas["logo"]);
     content_.logo->fitTexture();
@@ -28,36 +28,36 @@ void BaseCollectionsSkin::setCollectionAtlas(const platform::TextureAtlas& atlas
 }
 
 template <class Page, class... Args>
-Page& BaseCollectionsSkin::turnTo(std::shared_ptr<Page>& page, Args&... args) {
+Page& CollectionsSkin::turnTo(std::shared_ptr<Page>& page, Args&... args) {
     if (!page) page = content_.pages->add<Page>(textureAtlas, args...);
     for (const auto& each : content_.pages->children()) each->setVisible(each == page);
     return *page;
 }
 
-void BaseCollectionsSkin::showCollectionScreen(const CollectionSuitesVO& items, const RewardSuitesVO& rewards,
-                                               std::string_view claimedSuite) {
+void CollectionsSkin::showCollectionScreen(const CollectionSuitesVO& items, const RewardSuitesVO& rewards,
+                                           std::string_view claimedSuite) {
     turnTo(content_.collection, *view).update(content_.collectionAtlas, items, rewards, claimedSuite);
     highlightNewItems(std::exchange(content_.newItems, {}));
 }
 
-void BaseCollectionsSkin::showLockedCollectionScreen(std::int64_t unlockLevel) {
+void CollectionsSkin::showLockedCollectionScreen(std::int64_t unlockLevel) {
     turnTo(content_.locked).setUnlockLevel(unlockLevel);
 }
 
-void BaseCollectionsSkin::showComingSoonScreen() { turnTo(content_.comingSoon); }
+void CollectionsSkin::showComingSoonScreen() { turnTo(content_.comingSoon); }
 
-void BaseCollectionsSkin::highlightNewItems(std::vector<std::string> ids) {
+void CollectionsSkin::highlightNewItems(std::vector<std::string> ids) {
     if (content_.collection)
         content_.collection->highlightNewItems(ids);
     else
         content_.newItems = std::move(ids);
 }
 
-void BaseCollectionsSkin::highlightSuite(std::string_view suite) {
+void CollectionsSkin::highlightSuite(std::string_view suite) {
     if (content_.collection) content_.collection->highlightSuite(suite);
 }
 
-void BaseCollectionsSkin::clearAllTimelines() {
+void CollectionsSkin::clearAllTimelines() {
     if (content_.collection) content_.collection->clearAllTimelines();
 }
 

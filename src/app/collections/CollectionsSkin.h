@@ -6,7 +6,7 @@
 namespace bingo {
 
 /// The frame of the collections: a room's logo, arrows to its neighbours, and one page at a time.
-class BaseCollectionsSkin final : public FramedPopup {
+class CollectionsSkin final : public FramedPopup {
 public:
     platform::Rect placeOnCanvas() const override;
     void initialize() override;
@@ -38,8 +38,5 @@ private:
         std::vector<std::string> newItems;
     } content_;
 };
-using ICollectionsSkin = BaseCollectionsSkin;
-using CollectionsPhoneSkin = BaseCollectionsSkin;
-using CollectionsTabletSkin = BaseCollectionsSkin;
 
 } // namespace bingo

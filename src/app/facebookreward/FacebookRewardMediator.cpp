@@ -86,7 +86,7 @@ private:
     }
 
     Inject<FacebookRewardSkin> skin{this};
-    Inject<INavigationModel> navigation{this};
+    Inject<NavigationModel> navigation{this};
     bool isConnecting_ = false;
 };
 

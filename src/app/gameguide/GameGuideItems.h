@@ -15,7 +15,7 @@ struct GameGuideViewEvent {
 };
 
 /// What one card of the guide says. All but the text are names of pictures.
-struct BaseGameGuideItem {
+struct GameGuideItem {
     /// Stands for a viewer that shows the usual patterns one after another.
     static constexpr std::string_view PATTERNS = "pattern_grid";
 
@@ -26,6 +26,6 @@ struct BaseGameGuideItem {
 };
 
 /// The guide's cards from the top.
-std::vector<const BaseGameGuideItem*> gameGuideItems(bool isPhone, bool sessionMEnabled);
+std::vector<const GameGuideItem*> gameGuideItems(bool isPhone, bool sessionMEnabled);
 
 } // namespace bingo

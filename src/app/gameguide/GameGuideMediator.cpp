@@ -35,7 +35,7 @@ std::vector<Pattern::Cells> usualPatterns() {
 }
 
 /// The cards in a list that scrolls. A phone's popup is lower, and has one card more.
-class BaseGameGuideSkin final : public FramedPopup {
+class GameGuideSkin final : public FramedPopup {
 public:
     Point design() const override { return {WIDTH, screenModel->isPhone() ? 1040.0 : 1240.0}; }
     Rect placeOnCanvas() const override { return belowBand(254); }
@@ -77,7 +77,7 @@ private:
     }
 
     /// It is as high as its text needs.
-    void addCard(Container& card, const BaseGameGuideItem& item) {
+    void addCard(Container& card, const GameGuideItem& item) {
         card.setX(12);
         const auto words = make<Container>();
         add(*words, {item.title, {0, 0, 800, TITLE_HEIGHT}});
@@ -103,7 +103,7 @@ private:
     }
 
     void addIcon(Container& card, std::string_view picture, Point centre) {
-        if (picture != BaseGameGuideItem::PATTERNS) {
+        if (picture != GameGuideItem::PATTERNS) {
             add(card, {picture, {centre.x, centre.y, PICTURE.x, PICTURE.y}, Pivot::CENTRE});
             return;
         }
@@ -151,9 +151,9 @@ private:
 
     void onClosed() override { dispatch(AppEvent::CLOSE_GAME_GUIDE); }
 
-    Inject<BaseGameGuideSkin> skin{this};
-    Inject<ISessionMModel> sessionM{this};
-    Inject<IMobileAppConfigModel> config{this};
+    Inject<GameGuideSkin> skin{this};
+    Inject<SessionMModel> sessionM{this};
+    Inject<MobileAppConfigModel> config{this};
     Inject<platform::Device> device{this};
 };
 
@@ -164,6 +164,6 @@ const Plugin gameGuidePlugin = {.init = GameGuidePluginEvent::INIT_GAME_GUIDE,
                                 .clear = GameGuidePluginEvent::CLEAR_GAME_GUIDE,
                                 .cleared = GameGuidePluginEvent::GAME_GUIDE_CLEARED,
                                 .assets = {AssetEnum::TEXTURE_ATLAS_GAMEGUIDE, AssetEnum::FONT_GOTHAM},
-                                .beans = beansOf<BaseGameGuideSkin, GameGuideMediator>};
+                                .beans = beansOf<GameGuideSkin, GameGuideMediator>};
 
 } // namespace bingo

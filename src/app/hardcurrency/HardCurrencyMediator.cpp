@@ -14,15 +14,13 @@ namespace bingo {
 
 namespace {
 
-using View = HardCurrencyViewEvent;
-
 constexpr struct {
     EventType<Event> pressed, request;
 } FREE_OFFERS[] = {
-    {View::FREE_CASH_OFFER_CLICKED, TapJoyBingoEvent::SHOW_TAPJOY_CASH_OFFERS},
-    {View::FREE_COINS_OFFER_CLICKED, TapJoyBingoEvent::SHOW_TAPJOY_COINS_OFFERS},
-    {View::FREE_CASH_EARN_CLICKED, AdColonyBingoEvent::SHOW_AD_COLONY_CASH_OFFERS},
-    {View::FREE_COINS_EARN_CLICKED, AdColonyBingoEvent::SHOW_AD_COLONY_COINS_OFFERS},
+    {HardCurrencyViewEvent::FREE_CASH_OFFER_CLICKED, TapJoyBingoEvent::SHOW_TAPJOY_CASH_OFFERS},
+    {HardCurrencyViewEvent::FREE_COINS_OFFER_CLICKED, TapJoyBingoEvent::SHOW_TAPJOY_COINS_OFFERS},
+    {HardCurrencyViewEvent::FREE_CASH_EARN_CLICKED, AdColonyBingoEvent::SHOW_AD_COLONY_CASH_OFFERS},
+    {HardCurrencyViewEvent::FREE_COINS_EARN_CLICKED, AdColonyBingoEvent::SHOW_AD_COLONY_COINS_OFFERS},
 };
 
 /// A discounted item's label is that of the regular one, an underscore, and more.
@@ -49,13 +47,15 @@ public:
         using Self = HardCurrencyMediator;
         on(HardCurrencyPluginEvent::HARD_CURRENCY_INITIALIZED, &Self::onLogIn, 1);
         on(FileBundleToLoadEvent::COMPLETE, &Self::onLoaded);
-        addTab(AppEvent::OPEN_HARD_CURRENCY_CASH, View::CASH_TAB_CLICKED, HardCurrencySkin::STATE_CASH);
-        addTab(AppEvent::OPEN_HARD_CURRENCY_COINS, View::COINS_TAB_CLICKED, HardCurrencySkin::STATE_COINS);
+        addTab(AppEvent::OPEN_HARD_CURRENCY_CASH, HardCurrencyViewEvent::CASH_TAB_CLICKED,
+               HardCurrencySkin::STATE_CASH);
+        addTab(AppEvent::OPEN_HARD_CURRENCY_COINS, HardCurrencyViewEvent::COINS_TAB_CLICKED,
+               HardCurrencySkin::STATE_COINS);
         for (const auto& offer : FREE_OFFERS)
             on(*skin, offer.pressed, [this, &offer] { dispatch(offer.request); });
-        on(*skin, View::ITEM_SELECTED, &Self::click);
-        on(*skin, View::BUY_BUTTON_CLICKED, &Self::buy);
-        on(*skin, View::CLOSE_BTN_CLICKED, &Self::clickAndClose);
+        on(*skin, HardCurrencyViewEvent::ITEM_SELECTED, &Self::click);
+        on(*skin, HardCurrencyViewEvent::BUY_BUTTON_CLICKED, &Self::buy);
+        on(*skin, HardCurrencyViewEvent::CLOSE_BTN_CLICKED, &Self::clickAndClose);
     }
 
 private:
@@ -113,8 +113,8 @@ private:
     }
 
     Inject<HardCurrencySkin> skin{this};
-    Inject<ISaleModel> sales{this};
-    Inject<ISettingsModel> settings{this};
+    Inject<SaleModel> sales{this};
+    Inject<SettingsModel> settings{this};
 
     bool saleItemsSet_ = false;
 };

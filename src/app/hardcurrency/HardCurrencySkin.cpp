@@ -10,8 +10,6 @@ using namespace platform;
 
 namespace {
 
-using View = HardCurrencyViewEvent;
-
 constexpr double LIST_X = 216, LIST_Y = 350, ROW_WIDTH = 1408, ROW_HEIGHT = 102, ROW_PITCH = 103;
 constexpr std::size_t ROW_PLACES = 6;
 constexpr Rect BUY_BUTTON{1064, 982, 560, 144}, FIRST_OFFER{216, 990, 400, 128},
@@ -23,10 +21,10 @@ const struct {
     double x;
     EventKind pressed, offerWall, video;
 } TABS[] = {
-    {"cash", "cash_icon", 176, View::CASH_TAB_CLICKED, View::FREE_CASH_OFFER_CLICKED,
-     View::FREE_CASH_EARN_CLICKED},
-    {"coins", "coin_icon", 924, View::COINS_TAB_CLICKED, View::FREE_COINS_OFFER_CLICKED,
-     View::FREE_COINS_EARN_CLICKED},
+    {"cash", "cash_icon", 176, HardCurrencyViewEvent::CASH_TAB_CLICKED,
+     HardCurrencyViewEvent::FREE_CASH_OFFER_CLICKED, HardCurrencyViewEvent::FREE_CASH_EARN_CLICKED},
+    {"coins", "coin_icon", 924, HardCurrencyViewEvent::COINS_TAB_CLICKED,
+     HardCurrencyViewEvent::FREE_COINS_OFFER_CLICKED, HardCurrencyViewEvent::FREE_COINS_EARN_CLICKED},
 };
 
 constexpr Part BONUS_COLUMN[] = {{"red_background", {LIST_X + 360, LIST_Y, 180, 617}},
@@ -54,12 +52,12 @@ void HardCurrencySkin::initialize() {
     add({"secure_icon", {FIRST_OFFER.x + 30, FIRST_OFFER.y + 20, 340, 84}});
     on(add<Button>({"big_btn", BUY_BUTTON})->events(), Button::TRIGGERED, [this] {
         if (const auto item = tabs_[state_].selected)
-            view->dispatch(DataEvent(View::BUY_BUTTON_CLICKED, item));
+            view->dispatch(DataEvent(HardCurrencyViewEvent::BUY_BUTTON_CLICKED, item));
     });
     addFrame("yellow_border_corner", "yellow_border");
     addTab(STATE_COINS);
     addTab(STATE_CASH);
-    addCloseButton(View::CLOSE_BTN_CLICKED);
+    addCloseButton(HardCurrencyViewEvent::CLOSE_BTN_CLICKED);
     setCurrentState(STATE_CASH);
 }
 
@@ -127,7 +125,7 @@ void HardCurrencySkin::addRow(Tab& tab, const HardCurrencySaleItemVO& item, bool
     for (const auto& part : row.children()) part->setTouchable(false);
     row.add<Quad>(ROW_WIDTH, ROW_HEIGHT, 0)->setAlpha(0);
     row.on(row.events(), Tap::TYPE, [this, &tab, &row, saleItem = item.saleItem] {
-        view->dispatch(Event(View::ITEM_SELECTED));
+        view->dispatch(Event(HardCurrencyViewEvent::ITEM_SELECTED));
         select(tab, row, saleItem);
     });
     if (place == 0) select(tab, row, item.saleItem);

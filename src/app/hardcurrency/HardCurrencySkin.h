@@ -58,6 +58,5 @@ private:
     std::array<Tab, 2> tabs_;
     State state_ = STATE_CASH;
 };
-using IHardCurrencySkin = HardCurrencySkin;
 
 } // namespace bingo

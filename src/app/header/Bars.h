@@ -20,7 +20,6 @@ protected:
     std::shared_ptr<CurrencyContainer> frame;
     std::shared_ptr<IconContainer> icon;
 };
-using IInventoryBar = BaseBar;
 
 /// A number beside its icon, and the button to buy more, which pulses when little is left.
 class BalanceBar : public BaseBar {
@@ -63,7 +62,6 @@ private:
     std::shared_ptr<TimerContainer> timer_;
     bool isTimerOpen_ = false;
 };
-using IEnergyBar = EnergyBar;
 
 /// The level on its star. A tablet's has a frame that shows the way to the next one, a phone's has none.
 class LevelBar final : public BaseBar {

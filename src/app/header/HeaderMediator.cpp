@@ -111,9 +111,9 @@ private:
     }
 
     Inject<HeaderSkin> skin{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<ITimeUtil> clock{this};
-    Inject<IEnergyRefillModel> refill{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<TimeUtil> clock{this};
+    Inject<EnergyRefillModel> refill{this};
 
     bool isInGame_ = false;
     /// Whether the buttons answer.

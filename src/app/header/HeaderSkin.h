@@ -52,7 +52,5 @@ private:
     std::shared_ptr<EnergyBar> tickets_;
     std::map<CurrencyEnum, std::shared_ptr<BalanceBar>> balances_;
 };
-using BaseHeaderSkin = HeaderSkin;
-using IHeaderSkin = HeaderSkin;
 
 } // namespace bingo

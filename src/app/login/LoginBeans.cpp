@@ -36,7 +36,7 @@ BeanList loginBeans(const platform::Beans& beans) {
     const auto add = [&](const BeanList& more) { all.insert(all.end(), more.begin(), more.end()); };
     for (const auto& entry : roundLoginBeans()) all.push_back(entry.bean);
     add(beansOf<StartupAppServicesCtrl, AnnouncementController, MainUserCtrl, StartupMainUserCtrl, DoubtCtrl,
-                FriendsCtrl, FBServiceCtrl, MobileGiftServiceCtrl, MessageCtrl, MobileEnergyRefillController,
+                FriendsCtrl, FBServiceCtrl, GiftServiceCtrl, MessageCtrl, MobileEnergyRefillController,
                 SpindlexProgressionCtrl, CollectionCtrl>(beans));
     add(beansOf<MobileTransactionsController, EndOfRoundOffersLoader, RewardableBoot>(beans));
     add(beansOf<RateMeController, TapJoyController, AdColonyController>(beans));

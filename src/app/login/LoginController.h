@@ -34,10 +34,10 @@ private:
     void createPlayer();
     void showLoginChoice() { dispatch(MobileStartupEvent::SHOW_LOGIN_CHOICE); }
 
-    Inject<IUserLoginModel> login{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IStartupModel> startup{this};
-    Inject<IMobileAppConfigModel> config{this};
+    Inject<UserLoginModel> login{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<StartupModel> startup{this};
+    Inject<MobileAppConfigModel> config{this};
     Inject<RemoteLoggerController> remoteLog{this};
 
     /// Whose session ended before the next log-in with the social network. It decides what that one means.

@@ -178,8 +178,8 @@ private:
 
     Inject<BackgroundSkin> background{this};
     Inject<LoginSkin> skin{this};
-    Inject<ISkeleton> skeleton{this};
-    Inject<IMobileAppConfigModel> config{this};
+    Inject<Skeleton> skeleton{this};
+    Inject<MobileAppConfigModel> config{this};
     Inject<platform::Device> device{this};
 };
 

@@ -24,7 +24,7 @@ private:
     const std::map<std::string, std::string> given_;
     Inject<OAuth> signer{this};
     Inject<platform::Folders> folders{this};
-    Inject<IMobileAppConfigModel> config{this};
+    Inject<MobileAppConfigModel> config{this};
     Inject<API> bingoApi{this, "bingoApi"}, qentApi{this, "qentApi"}, multiPlayerApi{this, "multiPlayerApi"};
 };
 

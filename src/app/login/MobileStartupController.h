@@ -17,7 +17,7 @@ private:
     void onMaintenanceOff();
     void onAlertClosed(const DataEvent<AlertAnswer>& answer);
 
-    Inject<IMobileAppConfigModel> config{this};
+    Inject<MobileAppConfigModel> config{this};
     /// The player reads why it doesn't go on.
     bool isHeldUp_ = false;
 };

@@ -27,9 +27,9 @@ private:
     void promptClearData();
     void onAlertClosed(const DataEvent<AlertAnswer>& answer);
 
-    Inject<IDataStore> store{this, "dataStore"};
-    Inject<IStartupModel> startup{this};
-    Inject<IMainUserModel> mainUser{this};
+    Inject<platform::Store> store{this, "dataStore"};
+    Inject<StartupModel> startup{this};
+    Inject<MainUserModel> mainUser{this};
 };
 
 } // namespace bingo

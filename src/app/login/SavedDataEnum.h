@@ -4,8 +4,6 @@
 
 namespace bingo {
 
-using IDataStore = platform::Store;
-
 /// The keys of the records that last from run to run, encrypted:
 /// `store->save(SavedDataEnum::FREE_CHIP_FIRE_DATE, record)`.
 struct SavedDataEnum {

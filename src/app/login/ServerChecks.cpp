@@ -2,7 +2,7 @@
 
 #include "platform/core/Beans.h"
 #include "src/app/common/controllers/ErrorManagementController.h"
-#include "src/shared/util/Sequence.h"
+#include "src/shared/util/Patience.h"
 
 namespace bingo {
 

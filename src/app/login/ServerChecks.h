@@ -43,8 +43,8 @@ private:
     void offerUpdate();
     void onAlertClosed(const DataEvent<AlertAnswer>& answer);
 
-    Inject<IMobileAppConfigModel> config{this};
-    Inject<IResource> versions{this, "versionControlResource"};
+    Inject<MobileAppConfigModel> config{this};
+    Inject<Resource> versions{this, "versionControlResource"};
     Inject<platform::Device> device{this};
     std::string message_;
     std::shared_ptr<platform::Timer> patience_;
@@ -65,9 +65,9 @@ private:
     void showAlert();
     void onAlertClosed(const DataEvent<AlertAnswer>& answer);
 
-    Inject<IMobileAppConfigModel> config{this};
-    Inject<INavigationModel> navigation{this};
-    Inject<IResource> maintenance{this, "maintenanceResource"};
+    Inject<MobileAppConfigModel> config{this};
+    Inject<NavigationModel> navigation{this};
+    Inject<Resource> maintenance{this, "maintenanceResource"};
     platform::Owner asking_;
     bool isTold_ = false;
     /// The player wants to restart, but nobody could tell whether the maintenance is over.

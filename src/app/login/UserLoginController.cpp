@@ -130,7 +130,8 @@ void UserLoginController::reportLinkError(const std::string& owner) {
 }
 
 void UserLoginController::logInAs(const std::string& owner) {
-    logger().warn("This facebookId ({0}) has an existing account({1})", login->facebookId.value_or(""), owner);
+    logger().warn("This facebookId ({0}) has an existing account({1})", login->facebookId.value_or(""),
+                  owner);
     login->userId = owner;
     isSentOn_ = true;
     dispatch(UserLoginEvent::LOG_IN);

@@ -26,9 +26,9 @@ private:
     void logInAs(const std::string& owner);
     void refuseToken(const std::string& owner);
 
-    Inject<IUserLoginModel> login{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IResource> registrations{this, "registrationsResource"}, logins{this, "loginResource"};
+    Inject<UserLoginModel> login{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<Resource> registrations{this, "registrationsResource"}, logins{this, "loginResource"};
     bool isSentOn_ = false; // to the account that another one led to
 };
 
@@ -46,7 +46,7 @@ public:
 
 private:
     Inject<OAuth> signer{this, "auth"};
-    Inject<IMobileAppConfigModel> config{this};
+    Inject<MobileAppConfigModel> config{this};
 };
 
 } // namespace bingo

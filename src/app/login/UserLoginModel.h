@@ -17,7 +17,6 @@ struct UserLoginModel final : platform::Bean {
     std::optional<AuthTokenType> authTokenType;
     LoginStatus loginStatus = LoginStatus::NONE;
 };
-using IUserLoginModel = UserLoginModel;
 
 /// The servers don't know the guest. That may be their fault, so the record is kept as the backup.
 inline constexpr EventType<Event> GUEST_UNKNOWN{"loginStatusEvent_guestUnknown"};

@@ -16,8 +16,8 @@ private:
     void processRewardable(const DataEvent<std::string>& link);
     void validateRewardableLink(const DataEvent<std::string>& link);
 
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IResource> links{this, "rewardableLinkResource"};
+    Inject<MainUserModel> mainUser{this};
+    Inject<Resource> links{this, "rewardableLinkResource"};
 
     std::optional<std::string> pendingId_;
 };

@@ -60,7 +60,7 @@ private:
         isReward(*link_) ? skin->setState(RewardableViewState::ALREADY_CLAIMED) : clickAndClose();
     }
 
-    Inject<IMainUserModel> mainUser{this};
+    Inject<MainUserModel> mainUser{this};
     const std::shared_ptr<RewardableLinkVO> link_;
     bool isRefused_ = false;
 };

@@ -18,7 +18,7 @@ private:
     void loadAtlas();
     void buildPopups();
 
-    Inject<IRewardableLinkModel> links{this};
+    Inject<RewardableLinkModel> links{this};
 
     std::vector<Link> new_;
     /// A link whose popup went with the lobby is shown again.

@@ -14,7 +14,7 @@ namespace {
 enum class SessionMNotifState { LOBBY, GAMESCENE };
 
 /// The badge, with the number of achievements that wait.
-class BaseSessionMNotifSkin final : public Skin {
+class SessionMNotifSkin final : public Skin {
 public:
     platform::Point design() const override {
         return {CANVAS_WIDTH, screenModel->isPhone() ? 1366.0 : 1548.0};
@@ -54,7 +54,6 @@ private:
     std::shared_ptr<DigitsDisplay> count_;
     platform::Timeline slide_{this};
 };
-using ISessionMNotifSkin = BaseSessionMNotifSkin;
 
 class SessionMNotifMediator final : public BaseMediator {
 public:
@@ -95,8 +94,8 @@ private:
         skin->hide();
     }
 
-    Inject<ISessionMNotifSkin> skin{this};
-    Inject<ISessionMModel> model{this};
+    Inject<SessionMNotifSkin> skin{this};
+    Inject<SessionMModel> model{this};
 
     std::shared_ptr<platform::Timer> hideTimer_;
     SessionMNotifState state_ = SessionMNotifState::LOBBY;
@@ -111,6 +110,6 @@ const Plugin sessionMNotifPlugin = {.init = SessionMNotifPluginEvent::INIT_SESSI
                                     .cleared = SessionMNotifPluginEvent::SESSION_M_NOTIF_CLEARED,
                                     .assets = {AssetEnum::CASH_COINS_SETTINGS_LOADING_ATLAS},
                                     .layer = &Skeleton::loadingContainer,
-                                    .beans = beansOf<ISessionMNotifSkin, SessionMNotifMediator>};
+                                    .beans = beansOf<SessionMNotifSkin, SessionMNotifMediator>};
 
 } // namespace bingo

@@ -14,7 +14,7 @@
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/multiplayer/InputEvents.h"
 #include "src/shared/event/multiplayer/OutputEvents.h"
-#include "src/shared/util/Sequence.h"
+#include "src/shared/util/Patience.h"
 #include "src/soundsystem/SoundStage.h"
 
 namespace bingo {
@@ -132,11 +132,11 @@ private:
     }
 
     Inject<SettingsSkin> skin{this};
-    Inject<INavigationModel> navigation{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<ISoundStage> sounds{this};
-    Inject<IDataStore> store{this};
-    Inject<IMobileAppConfigModel> config{this};
+    Inject<NavigationModel> navigation{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<SoundStage> sounds{this};
+    Inject<platform::Store> store{this};
+    Inject<MobileAppConfigModel> config{this};
     Inject<platform::Device> device{this};
 
     bool notifSettingEnableOnShow_ = true;

@@ -56,6 +56,5 @@ private:
     std::shared_ptr<platform::Container> pill_;
     std::shared_ptr<platform::TextField> playerId_, appVersion_;
 };
-using ISettingsSkin = SettingsSkin;
 
 } // namespace bingo

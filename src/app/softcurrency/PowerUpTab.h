@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/motion/Timeline.h"
-#include "src/app/softcurrency/BaseTab.h"
+#include "src/app/softcurrency/BundlesTab.h"
 #include "src/shared/app/Players.h"
 
 namespace bingo {

@@ -114,9 +114,9 @@ private:
     }
 
     Inject<SoftCurrencySkin> skin{this};
-    Inject<IGoodBundlesModel> goods{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IPowerupModel> powerups{this};
+    Inject<GoodBundlesModel> goods{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<PowerupModel> powerups{this};
 
     std::shared_ptr<platform::Tie> rolling_;
 };

@@ -53,12 +53,12 @@ void SoftCurrencySkin::initialize() {
 }
 
 void SoftCurrencySkin::showTicketsTab(std::span<const StoreRowVO> rows) {
-    if (!tickets_) tickets_ = tabs_->add<BaseTab>(textureAtlas, BaseTab::TicketTab, rows);
+    if (!tickets_) tickets_ = tabs_->add<BundlesTab>(textureAtlas, BundlesTab::TicketTab, rows);
     showOnly(*tickets_);
 }
 
 void SoftCurrencySkin::showKeysTab(std::span<const StoreRowVO> rows) {
-    if (!keys_) keys_ = tabs_->add<BaseTab>(textureAtlas, BaseTab::KeyTab, rows);
+    if (!keys_) keys_ = tabs_->add<BundlesTab>(textureAtlas, BundlesTab::KeyTab, rows);
     showOnly(*keys_);
 }
 

@@ -24,10 +24,8 @@ private:
     void showOnly(const platform::DisplayObject& tab);
 
     std::shared_ptr<platform::Container> tabs_;
-    std::shared_ptr<BaseTab> tickets_, keys_;
+    std::shared_ptr<BundlesTab> tickets_, keys_;
     std::shared_ptr<PowerUpTab> powerUps_;
 };
-using BaseSoftCurrencySkin = SoftCurrencySkin;
-using ISoftCurrencySkin = SoftCurrencySkin;
 
 } // namespace bingo

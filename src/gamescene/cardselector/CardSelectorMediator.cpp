@@ -29,28 +29,28 @@ constexpr struct Layout {
     Rect border, background, firstTile;
     Point playMore, firstButton, buttonStep;
     int numCards, perRow;
-} CardSelectorPhoneSkin = {.zone = {{0, 26.35, 81.25, 67.28}, {1664, 920}},
-                           .border = {0, 0, 1640, 920},
-                           .background = {12, 368, 1616, 536},
-                           .firstTile = {8, 20, 116, 382},
-                           .playMore = {820, 428},
-                           .firstButton = {60, 510},
-                           .buttonStep = {380, 0},
-                           .numCards = 4,
-                           .perRow = 4},
-  CardSelectorTabletSkin = {.zone = {{0, 19.7, 77.34, 80.2}, {1584, 1232}},
-                            .border = {4, 4, 1560, 1200},
-                            .background = {22, 340, 1524, 850},
-                            .firstTile = {18, 20, 110, 362},
-                            .playMore = {762, 388},
-                            .firstButton = {182, 466},
-                            .buttonStep = {428, 362},
-                            .numCards = 6,
-                            .perRow = 3};
+} onPhone = {.zone = {{0, 26.35, 81.25, 67.28}, {1664, 920}},
+             .border = {0, 0, 1640, 920},
+             .background = {12, 368, 1616, 536},
+             .firstTile = {8, 20, 116, 382},
+             .playMore = {820, 428},
+             .firstButton = {60, 510},
+             .buttonStep = {380, 0},
+             .numCards = 4,
+             .perRow = 4},
+  onTablet = {.zone = {{0, 19.7, 77.34, 80.2}, {1584, 1232}},
+              .border = {4, 4, 1560, 1200},
+              .background = {22, 340, 1524, 850},
+              .firstTile = {18, 20, 110, 362},
+              .playMore = {762, 388},
+              .firstButton = {182, 466},
+              .buttonStep = {428, 362},
+              .numCards = 6,
+              .perRow = 3};
 
-class BaseCardSelectorSkin final : public ScenePanel {
+class CardSelectorSkin final : public ScenePanel {
 public:
-    BaseCardSelectorSkin() : ScenePanel(CardSelectorPhoneSkin.zone, CardSelectorTabletSkin.zone) {}
+    CardSelectorSkin() : ScenePanel(onPhone.zone, onTablet.zone) {}
 
     void initialize() override {
         const Layout& at = layout();
@@ -58,7 +58,7 @@ public:
         main_ = view->add<Scenery>(textureAtlas);
         main_->setX(16);
         main_->picture("background", at.background);
-        const auto strip = main_->add<TileSprite>(textureAtlas["pattern_dollar"], 14);
+        const auto strip = main_->add<platform::Tiles>(textureAtlas["pattern_dollar"], 14);
         strip->setTileSize(at.firstTile.width, at.firstTile.height);
         strip->setPosition(at.firstTile.x, at.firstTile.y);
         greenSelector_ = main_->picture("green_selector", {0, 0, 400, 392}, Pivot::CENTRE);
@@ -91,7 +91,7 @@ public:
     std::shared_ptr<SpindlexMeter> meter;
 
 private:
-    const Layout& layout() const { return byLayout(CardSelectorPhoneSkin, CardSelectorTabletSkin); }
+    const Layout& layout() const { return byLayout(onPhone, onTablet); }
 
     /// A picture with the price written on it.
     void addCardSelectorButton(CardOffer offer) {
@@ -212,18 +212,18 @@ private:
         dispatch(EnterSpindlexEvent());
     }
 
-    Inject<BaseCardSelectorSkin> skin{this};
-    Inject<IMainUserModel> mainUserModel{this};
-    Inject<IRoomInfoModel> roomInfoModel{this};
-    Inject<IRoomModel> roomModel{this};
-    Inject<ISpindlexProgressionModel> spindlexProgressionModel{this};
-    Inject<IEnergyRefillModel> energyRefillModel{this};
-    Inject<IGoodBundlesModel> goodBundlesModel{this};
-    Inject<ITimeUtil> timeUtil{this};
+    Inject<CardSelectorSkin> skin{this};
+    Inject<MainUserModel> mainUserModel{this};
+    Inject<RoomInfoModel> roomInfoModel{this};
+    Inject<RoomModel> roomModel{this};
+    Inject<SpindlexProgressionModel> spindlexProgressionModel{this};
+    Inject<EnergyRefillModel> energyRefillModel{this};
+    Inject<GoodBundlesModel> goodBundlesModel{this};
+    Inject<TimeUtil> timeUtil{this};
 };
 
 } // namespace
 
-PanelBeans cardSelectorBeans() { return {make<BaseCardSelectorSkin>(), make<CardSelectorMediator>()}; }
+PanelBeans cardSelectorBeans() { return {make<CardSelectorSkin>(), make<CardSelectorMediator>()}; }
 
 } // namespace bingo

@@ -12,7 +12,7 @@ using namespace platform;
 namespace {
 
 /// A number between words, which are pictures.
-class BaseCountdownSkin final : public ScenePanel {
+class CountdownSkin final : public ScenePanel {
 public:
     /// A picture of words, and its width on a phone and on a tablet.
     struct Words {
@@ -27,7 +27,7 @@ public:
     static constexpr Words RED_SECOND{"red_wait_label_second", 294, 368}, BINGO{"wait_label_bingo", 246, 308},
         BALL{"wait_label_ball", 186, 234};
 
-    BaseCountdownSkin()
+    CountdownSkin()
         : ScenePanel({{0, 13.33, 80.07, 10.8}, {1640, 166}}, {{0, 8.3, 77.34, 11.4}, {1584, 176}}) {}
 
     void initialize() override {
@@ -82,7 +82,7 @@ public:
     }
 
 private:
-    using Strip = BaseCountdownSkin;
+    using Strip = CountdownSkin;
 
     void open() {
         unwatch(roomInfoModel->roomState, &CountDownMediator::onPhaseWithCards);
@@ -120,11 +120,11 @@ private:
         skin->say(Strip::NEXT_ROUND_IN, bingos, bingos == 1 ? Strip::BINGO : Strip::BINGOS);
     }
 
-    Inject<BaseCountdownSkin> skin{this};
+    Inject<CountdownSkin> skin{this};
 };
 
 } // namespace
 
-PanelBeans countDownBeans() { return {make<BaseCountdownSkin>(), make<CountDownMediator>()}; }
+PanelBeans countDownBeans() { return {make<CountdownSkin>(), make<CountDownMediator>()}; }
 
 } // namespace bingo

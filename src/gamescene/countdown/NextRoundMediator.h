@@ -26,14 +26,14 @@ protected:
 
     bool isIn(RoomTagEnum phase) const { return roomInfoModel->roomState.get() == phase; }
 
-    Inject<IRoomInfoModel> roomInfoModel{this};
+    Inject<RoomInfoModel> roomInfoModel{this};
 
 private:
     void tellCount();
     void tellBalls();
 
-    Inject<ICountdownModel> countdownModel{this};
-    Inject<ICircleModel> circleModel{this};
+    Inject<CountdownModel> countdownModel{this};
+    Inject<CircleModel> circleModel{this};
     platform::Owner following_;
 };
 

@@ -17,7 +17,6 @@
 namespace bingo {
 
 namespace {
-using Self = EndGameSequenceController;
 using Type = EventType<Event>;
 
 constexpr double bannerLength = 2, resultPatience = 30, resultRetry = 3, meterPatience = 5; // seconds
@@ -54,8 +53,8 @@ bool isRatingDue(const UserResultSD& result) {
 } // namespace
 
 BeanList endOfRoundBeans() {
-    return {make<EndGameSequenceController>(), make<PluginBoot>(MysteryLocksController),
-            make<PluginBoot>(LevelUpController), make<PluginBoot>(RoundResultController),
+    return {make<EndGameSequenceController>(), make<PluginBoot>(mysteryLocksPlugin),
+            make<PluginBoot>(levelUpPlugin), make<PluginBoot>(roundResultPlugin),
             makeEndOfRoundOffersController()};
 }
 
@@ -73,7 +72,7 @@ void EndGameSequenceController::postConstruct() {
     on(RestErrorFor::TYPE, [this](const RestServiceErrorEvent& error) {
         if (RestErrorFor(UserResultEvent::TYPE)(error) && isRefusal(error.faultEvent.status)) onNoResult();
     });
-    on(ErrorEndEvent::TYPE, &Self::onNoResult, afterOthers);
+    on(ErrorEndEvent::TYPE, &EndGameSequenceController::onNoResult, afterOthers);
     on(MysteryLocksEvent::MYSTERY_LOCKS_COMPLETE,
        [this](const DataEvent<std::vector<CollectionItemPtr>>& won) {
            for (const CollectionItemPtr& item : won.data) wonItems_.push_back(item->id);
@@ -82,7 +81,7 @@ void EndGameSequenceController::postConstruct() {
 
 void EndGameSequenceController::awaitResult(double seconds) {
     if (patience_) patience_->end();
-    patience_ = after(seconds, &Self::goOnWithoutResult);
+    patience_ = after(seconds, &EndGameSequenceController::goOnWithoutResult);
 }
 
 void EndGameSequenceController::stopWaiting() {
@@ -111,7 +110,7 @@ void EndGameSequenceController::onUserResultResponseEvent(const UserResultSD& re
     flow()
         .waitFor(EndGameSequenceEvent::ROUND_OVER_ANIMATION_COMPLETE)
         .orGoOnAfter(bannerLength)
-        .call(&Self::hideGameScene)
+        .call(&EndGameSequenceController::hideGameScene)
         .start();
 }
 
@@ -119,20 +118,20 @@ void EndGameSequenceController::hideGameScene() {
     for (const Type& request : HIDING) dispatch(request);
     // The winnings are paid. The locks can be opened with them.
     dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
-    showScreen(RoundResultController, RoundResultEvent::SHOW_ROUND_RESULT,
-               RoundResultEvent::ROUND_RESULT_COMPLETE, &Self::showLevelUp);
+    showScreen(roundResultPlugin, RoundResultEvent::SHOW_ROUND_RESULT,
+               RoundResultEvent::ROUND_RESULT_COMPLETE, &EndGameSequenceController::showLevelUp);
 }
 
 void EndGameSequenceController::showLevelUp() {
     if (result_.new_level == result_.old_level) return showMysteryLocks();
-    showScreen(LevelUpController, LevelUpEvent::SHOW_LEVEL_UP, LevelUpEvent::LEVEL_UP_COMPLETE,
-               &Self::showMysteryLocks);
+    showScreen(levelUpPlugin, LevelUpEvent::SHOW_LEVEL_UP, LevelUpEvent::LEVEL_UP_COMPLETE,
+               &EndGameSequenceController::showMysteryLocks);
 }
 
 void EndGameSequenceController::showMysteryLocks() {
     if (result_.chests <= 0) return showWonItems();
-    showScreen(MysteryLocksController, MysteryLocksEvent::SHOW_MYSTERY_LOCKS,
-               MysteryLocksEvent::MYSTERY_LOCKS_COMPLETE, &Self::showWonItems);
+    showScreen(mysteryLocksPlugin, MysteryLocksEvent::SHOW_MYSTERY_LOCKS,
+               MysteryLocksEvent::MYSTERY_LOCKS_COMPLETE, &EndGameSequenceController::showWonItems);
 }
 
 void EndGameSequenceController::showWonItems() {
@@ -141,7 +140,7 @@ void EndGameSequenceController::showWonItems() {
         steps.dispatch(AppEvent::OPEN_COLLECTIONS, std::exchange(wonItems_, {}))
             .waitFor(AppEvent::CLOSE_COLLECTIONS)
             .orGoOn(InitErrorFor(CollectionsPluginEvent::INIT_COLLECTIONS));
-    steps.call(&Self::updateSpindlexRoomProgression).start();
+    steps.call(&EndGameSequenceController::updateSpindlexRoomProgression).start();
 }
 
 void EndGameSequenceController::updateSpindlexRoomProgression() {
@@ -150,7 +149,7 @@ void EndGameSequenceController::updateSpindlexRoomProgression() {
                                 .waitFor(UserSpindlexRoomProgressionResponseEvent::TYPE)
                                 .orGoOn(RestErrorFor(UserSpindlexRoomProgressionEvent::TYPE))
                                 .orGoOnAfter(meterPatience);
-    flow().all({meter}).call(&Self::showGameScene).start();
+    flow().all({meter}).call(&EndGameSequenceController::showGameScene).start();
 }
 
 void EndGameSequenceController::showGameScene() {
@@ -159,10 +158,10 @@ void EndGameSequenceController::showGameScene() {
         steps.dispatch(RateMeEvent::SHOW_RATE_ME_PROMPT, result_.new_level)
             .waitFor(RateMeEvent::RATE_ME_SHOWN);
     for (const Type& request : SHOWING) steps.dispatch(request);
-    steps.call(&Self::refreshBalances)
+    steps.call(&EndGameSequenceController::refreshBalances)
         .dispatch(OfferStepEvent::START)
         .waitFor(OfferStepEvent::COMPLETE)
-        .call(&Self::chainComplete)
+        .call(&EndGameSequenceController::chainComplete)
         .start();
 }
 

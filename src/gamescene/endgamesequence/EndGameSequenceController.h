@@ -34,7 +34,7 @@ private:
     void showScreen(const Plugin& plugin, const DataType<UserResultSD>& show, const EventKind& complete,
                     Step next);
 
-    Inject<IMainUserModel> mainUser{this};
+    Inject<MainUserModel> mainUser{this};
 
     /// Runs while the round is over and its result hasn't come.
     std::shared_ptr<platform::Timer> patience_, asking_;

@@ -49,15 +49,12 @@ struct MysteryLocksEvent {
         "MysteryLocksEvent.MYSTERY_LOCKS_COMPLETE"};
 };
 
-namespace endofroundoffers {
 /// The last step: START is answered by COMPLETE, and between them an offer may be shown until it is HIDDEN.
-struct EndOfRoundOffersEvent {
+struct OfferStepEvent {
     static constexpr EventType<Event> START{"EndOfRoundOffersEvent.START_END_OF_ROUND"},
         HIDDEN{"EndOfRoundOffersEvent.HIDDEN_END_OF_ROUND"},
         COMPLETE{"EndOfRoundOffersEvent.COMPLETE_END_OF_ROUND"};
     static constexpr DataType<OfferPtr> SHOW{"EndOfRoundOffersEvent.SHOW_END_OF_ROUND"};
 };
-} // namespace endofroundoffers
-using OfferStepEvent = endofroundoffers::EndOfRoundOffersEvent;
 
 } // namespace bingo

@@ -71,7 +71,7 @@ private:
         });
     }
 
-    void buyGoodBundle(const GoodBundleSD& bundle) {
+    void buyGoodBundle(const GoodBundleVO& bundle) {
         const auto source = bundle.currency();
         if (!source) return;
         const bool isCash = source == StoreBundleSourceEnum::CASH;
@@ -115,11 +115,11 @@ private:
         if (status != HTTPStatusCode::CONFLICT) dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
     }
 
-    Inject<IEndOfRoundOffersModel> offers{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<ISettingsModel> settings{this};
-    Inject<ICountdownModel> countdown{this};
-    Inject<IRoomInfoModel> roomInfo{this};
+    Inject<EndOfRoundOffersModel> offers{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<SettingsModel> settings{this};
+    Inject<CountdownModel> countdown{this};
+    Inject<RoomInfoModel> roomInfo{this};
 };
 
 } // namespace

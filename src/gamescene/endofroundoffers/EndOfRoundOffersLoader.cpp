@@ -32,7 +32,7 @@ void EndOfRoundOffersLoader::checkForTearDown() {
     if (!hasSales_ || !areAdsSettled || !bundles_) return;
     registerOfferFromSale(SaleScope::END_OF_ROUND);
     registerOfferFromSale(SaleScope::TIMED_END_OF_ROUND);
-    for (const GoodBundleSD& bundle : *bundles_) registerOfferFromBundle(bundle);
+    for (const GoodBundleVO& bundle : *bundles_) registerOfferFromBundle(bundle);
     offers->resetAvailableOffers();
     endTies();
 }
@@ -61,7 +61,7 @@ void EndOfRoundOffersLoader::registerOfferFromSale(std::string_view scope) {
     }
 }
 
-void EndOfRoundOffersLoader::registerOfferFromBundle(const GoodBundleSD& bundle) {
+void EndOfRoundOffersLoader::registerOfferFromBundle(const GoodBundleVO& bundle) {
     const std::vector<AdPtr> fitting = ads->getAdByAction(bundle.id);
     if (fitting.empty()) return logger().debug("No ad for the goods bundle {0}", bundle.id);
     if (fitting.size() > 1)

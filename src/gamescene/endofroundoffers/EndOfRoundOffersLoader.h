@@ -16,14 +16,14 @@ public:
 private:
     void checkForTearDown();
     void registerOfferFromSale(std::string_view scope);
-    void registerOfferFromBundle(const GoodBundleSD& bundle);
+    void registerOfferFromBundle(const GoodBundleVO& bundle);
 
-    Inject<IEndOfRoundOffersModel> offers{this};
-    Inject<ISaleModel> sales{this};
-    Inject<IAdsModel> ads{this};
-    Inject<IMobileAppConfigModel> config{this};
+    Inject<EndOfRoundOffersModel> offers{this};
+    Inject<SaleModel> sales{this};
+    Inject<AdsModel> ads{this};
+    Inject<MobileAppConfigModel> config{this};
 
-    std::optional<std::vector<GoodBundleSD>> bundles_;
+    std::optional<std::vector<GoodBundleVO>> bundles_;
     bool hasSales_ = false, hasAds_ = false, haveAdsFailed_ = false, isStartupOver_ = false;
 };
 

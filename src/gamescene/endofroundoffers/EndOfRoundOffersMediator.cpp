@@ -15,7 +15,7 @@ namespace bingo {
 namespace {
 
 /// An offer's picture in a frame, with its button. A timed offer also has a bar that runs out.
-class BaseEndOfRoundOffersSkin final : public FramedPopup {
+class EndOfRoundOffersSkin final : public FramedPopup {
 public:
     OfferPtr offer;
     platform::Texture textureBackground;
@@ -26,7 +26,7 @@ public:
         if (offer->isTimed) {
             bar_ = view->add<RemainingTime>(textureAtlas);
             bar_->setPosition(18, 740);
-            on(bar_->events(), EndOfRoundOffersViewEvent::TIMER_COMPLETE, &BaseEndOfRoundOffersSkin::endSale);
+            on(bar_->events(), EndOfRoundOffersViewEvent::TIMER_COMPLETE, &EndOfRoundOffersSkin::endSale);
         }
         addFrame("yellow_border_corner", "yellow_border");
         addCloseButton(EndOfRoundOffersViewEvent::CLOSE);
@@ -120,12 +120,12 @@ private:
         dispatch(OfferStepEvent::HIDDEN);
     }
 
-    Inject<BaseEndOfRoundOffersSkin> skin{this};
-    Inject<IFileInfoModel> files{this};
+    Inject<EndOfRoundOffersSkin> skin{this};
+    Inject<FileInfoModel> files{this};
 };
 
 } // namespace
 
-PanelBeans offerPopupBeans() { return {make<BaseEndOfRoundOffersSkin>(), make<EndOfRoundOffersMediator>()}; }
+PanelBeans offerPopupBeans() { return {make<EndOfRoundOffersSkin>(), make<EndOfRoundOffersMediator>()}; }
 
 } // namespace bingo

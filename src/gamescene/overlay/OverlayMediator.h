@@ -15,7 +15,7 @@ private:
     void show();
     void hide();
 
-    Inject<ISkeleton> skeleton{this};
+    Inject<Skeleton> skeleton{this};
     std::shared_ptr<platform::Quad> overlayView_;
     platform::Timeline fade_{this};
 };

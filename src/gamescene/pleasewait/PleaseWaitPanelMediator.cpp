@@ -8,9 +8,9 @@ namespace bingo {
 
 namespace {
 
-class BasePleaseWaitPanelSkin final : public ScenePanel {
+class PleaseWaitPanelSkin final : public ScenePanel {
 public:
-    BasePleaseWaitPanelSkin()
+    PleaseWaitPanelSkin()
         : ScenePanel({{0, 26.35, 81.25, 67.28}, {1664, 920}}, {{0, 19.7, 77.34, 80.2}, {1584, 1232}}) {}
 
     void initialize() override {
@@ -53,11 +53,11 @@ private:
         logger().info("Hide PleaseWait Panel");
     }
 
-    Inject<BasePleaseWaitPanelSkin> skin{this};
+    Inject<PleaseWaitPanelSkin> skin{this};
 };
 
 } // namespace
 
-PanelBeans pleaseWaitBeans() { return {make<BasePleaseWaitPanelSkin>(), make<PleaseWaitPanelMediator>()}; }
+PanelBeans pleaseWaitBeans() { return {make<PleaseWaitPanelSkin>(), make<PleaseWaitPanelMediator>()}; }
 
 } // namespace bingo

@@ -12,9 +12,9 @@ using namespace platform;
 namespace {
 
 /// The two words pop up one after the other. It tells each as it comes.
-class BaseReadyGoSkin final : public ScenePanel {
+class ReadyGoSkin final : public ScenePanel {
 public:
-    BaseReadyGoSkin()
+    ReadyGoSkin()
         : ScenePanel({{0, 19.8, 81.25, 80.2}, {1664, 1008}}, {{0, 19.7, 77.34, 80.2}, {1584, 920}}) {}
 
     void initialize() override {
@@ -23,10 +23,10 @@ public:
         const auto ready = add({"ready", {832, 504, 1520, 448}, {792, 460, 1322, 392}, Pivot::CENTRE});
         const auto go = add({"go", {832, 504, 912, 496}, {792, 460, 914, 502}, Pivot::CENTRE});
         go->setAlpha(0);
-        animIn_.at(0.1).call(&BaseReadyGoSkin::tell, SoundEvent::READY).to(ready, 0.005, {.alpha = 0});
+        animIn_.at(0.1).call(&ReadyGoSkin::tell, SoundEvent::READY).to(ready, 0.005, {.alpha = 0});
         pop(*ready);
         pop(*go);
-        animIn_.at(1).call(&BaseReadyGoSkin::tell, SoundEvent::GO);
+        animIn_.at(1).call(&ReadyGoSkin::tell, SoundEvent::GO);
     }
 
     void show() override {
@@ -67,12 +67,12 @@ private:
         skin->show();
     }
 
-    Inject<BaseReadyGoSkin> skin{this};
-    Inject<ICountdownModel> countdownModel{this};
+    Inject<ReadyGoSkin> skin{this};
+    Inject<CountdownModel> countdownModel{this};
 };
 
 } // namespace
 
-PanelBeans readyGoBeans() { return {make<BaseReadyGoSkin>(), make<ReadyGoMediator>()}; }
+PanelBeans readyGoBeans() { return {make<ReadyGoSkin>(), make<ReadyGoMediator>()}; }
 
 } // namespace bingo

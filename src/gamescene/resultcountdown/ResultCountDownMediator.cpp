@@ -9,7 +9,7 @@ namespace bingo {
 namespace {
 
 /// It is laid out in pixels.
-class BaseResultCountDownSkin final : public Skin {
+class ResultCountDownSkin final : public Skin {
 public:
     void preDestroy() override { view->removeFromParent(); }
 
@@ -58,14 +58,12 @@ private:
         skin->line->setText(before + std::to_string(number) + (number == 1 ? afterOne : afterMore));
     }
 
-    Inject<BaseResultCountDownSkin> skin{this};
-    Inject<ISkeleton> skeleton{this};
+    Inject<ResultCountDownSkin> skin{this};
+    Inject<Skeleton> skeleton{this};
 };
 
 } // namespace
 
-PanelBeans resultCountDownBeans() {
-    return {make<BaseResultCountDownSkin>(), make<ResultCountDownMediator>()};
-}
+PanelBeans resultCountDownBeans() { return {make<ResultCountDownSkin>(), make<ResultCountDownMediator>()}; }
 
 } // namespace bingo

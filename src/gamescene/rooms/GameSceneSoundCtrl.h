@@ -45,7 +45,7 @@ protected:
     virtual void onBingoCall(const BingoCallConfirmEvent& call);
     virtual void playBingoVoiceSound();
 
-    Inject<ISoundStage> soundSystem{this};
+    Inject<SoundStage> soundSystem{this};
 
 private:
     void addSounds();
@@ -61,11 +61,11 @@ private:
     void onRoundOver();
     void playRegularMusic();
 
-    Inject<IFileInfoModel> fileInfoModel{this};
-    Inject<ILeaderBoardModel> leaderBoardModel{this};
-    Inject<IMainUserModel> mainUserModel{this};
-    Inject<IRoomInfoModel> roomInfoModel{this};
-    Inject<ICountdownModel> countdownModel{this};
+    Inject<FileInfoModel> fileInfoModel{this};
+    Inject<LeaderBoardModel> leaderBoardModel{this};
+    Inject<MainUserModel> mainUserModel{this};
+    Inject<RoomInfoModel> roomInfoModel{this};
+    Inject<CountdownModel> countdownModel{this};
 
     Ids embedded_, loaded_;
     /// The player's cards take part in this round, or in the coming one.

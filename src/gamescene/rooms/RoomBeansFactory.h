@@ -9,27 +9,26 @@ namespace bingo {
 /// record, and one row in Themes.cpp. A slot that it leaves out gets what most rooms have.
 ///
 ///     const RoomBeansFactory HarbourBeans = {
-///         .getRoomSoundsBeans = beansOf<HarbourRoomSoundController>,
-///         .getPowerupAnimationSkin = beansOf<PowerUpHarbourAnimationSkin>,
-///         .getBallDrawerSkinBeans = beansOf<HarbourBallDrawerSkin>,
+///         .sounds = beansOf<HarbourRoomSoundController>,
+///         .powerupMeter = beansOf<PowerUpHarbourAnimationSkin>,
+///         .ballDrawer = beansOf<HarbourBallDrawerSkin>,
 ///     };
 struct RoomBeansFactory {
     using Slot = BeanList (*)(const platform::Beans&);
 
     /// A GameSceneSoundCtrl.
-    Slot getRoomSoundsBeans = nullptr;
+    Slot sounds = nullptr;
     /// A GameSceneBackgroundSkin.
-    Slot getBackgroundRoomSkin = nullptr;
+    Slot background = nullptr;
     /// The picture that grows with the power-up's charge.
-    Slot getPowerupAnimationSkin = nullptr;
+    Slot powerupMeter = nullptr;
     /// The ball drawer, and other skins that lie at its depth.
-    Slot getBallDrawerSkinBeans = nullptr;
+    Slot ballDrawer = nullptr;
     /// How to play, if the room needs telling: a BaseEnterRoomPopupSkin. Its mediator comes by itself.
-    Slot getEnterRoomPopupSkin = nullptr;
+    Slot enterRoomPopup = nullptr;
     /// The card board's mediator first; by default that of the rooms with a bingo button.
-    Slot getMediatorBeans = nullptr;
+    Slot cardMediator = nullptr;
 };
-using IRoomBeansFactory = RoomBeansFactory;
 
 /// Each room of RoomEnum has one. Any other id throws; the scene refuses such a room before it asks.
 const RoomBeansFactory& themeOf(std::string_view roomId);

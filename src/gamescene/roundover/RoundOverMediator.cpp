@@ -15,9 +15,9 @@ struct RoundOverViewEvent {
     static constexpr EventType<Event> ANIMATION_COMPLETE{"ANIMATION_COMPLETE"};
 };
 
-class BaseRoundOverSkin final : public ScenePanel {
+class RoundOverSkin final : public ScenePanel {
 public:
-    BaseRoundOverSkin()
+    RoundOverSkin()
         : ScenePanel({{0, 19.8, 81.25, 80.2}, {1664, 1096}}, {{0, 19.7, 77.34, 80.2}, {1584, 1232}}) {}
 
     void initialize() override {
@@ -74,11 +74,11 @@ public:
     }
 
 private:
-    Inject<BaseRoundOverSkin> skin{this};
+    Inject<RoundOverSkin> skin{this};
 };
 
 } // namespace
 
-PanelBeans roundOverBeans() { return {make<BaseRoundOverSkin>(), make<RoundOverMediator>()}; }
+PanelBeans roundOverBeans() { return {make<RoundOverSkin>(), make<RoundOverMediator>()}; }
 
 } // namespace bingo

@@ -7,8 +7,6 @@ namespace bingo {
 
 namespace {
 
-using Reason = ClientObserverDisconnectionReason;
-
 constexpr std::string_view KEEP_ALIVE = "KEEP_ALIVE";
 constexpr std::size_t longestMessage = 1 << 20;
 const platform::Logger logger("com.varno.bingo.kessit.network::DefaultClientNetwork");
@@ -55,7 +53,7 @@ public:
             tell(forbidden ? &ClientObserver::onSecurityError : &ClientObserver::onIOError, error);
         };
         connection_.received = [this](std::string_view bytes) { receive(bytes); };
-        connection_.closed = [this] { end(Reason::KICKED_OUT); };
+        connection_.closed = [this] { end(ClientObserverDisconnectionReason::KICKED_OUT); };
     }
 
     bool connect() override {
@@ -64,7 +62,7 @@ public:
         return connection_.isOpen();
     }
 
-    void close() override { end(Reason::BY_DEMAND); }
+    void close() override { end(ClientObserverDisconnectionReason::BY_DEMAND); }
 
     void sendMsg(std::string_view id, const Json& payload) override {
         if (!limits_) return logger.warn("Not connected: {0} is not sent", id);
@@ -86,10 +84,12 @@ private:
     struct Limits {
         explicit Limits(DefaultClientNetwork& client)
             : keepAlive(client.settings_.keepAliveTimeout, [&client] { client.keepAlive(); }),
-              serverInactivity(client.settings_.serverInactivityTimeOut,
-                               [&client] { client.end(Reason::SERVER_INACTIVITY_TIMED_OUT); }),
-              clientInactivity(client.settings_.clientInactivityTimeOut,
-                               [&client] { client.end(Reason::CLIENT_INACTIVITY_TIMED_OUT); }) {}
+              serverInactivity(
+                  client.settings_.serverInactivityTimeOut,
+                  [&client] { client.end(ClientObserverDisconnectionReason::SERVER_INACTIVITY_TIMED_OUT); }),
+              clientInactivity(client.settings_.clientInactivityTimeOut, [&client] {
+                  client.end(ClientObserverDisconnectionReason::CLIENT_INACTIVITY_TIMED_OUT);
+              }) {}
         Limit keepAlive, serverInactivity, clientInactivity;
     };
 

@@ -25,7 +25,7 @@ struct AdViewEvent {
 
 /// A picture with one button. It asks for the picture when its turn has come, and stays out of sight until
 /// then.
-class BaseAdSkin final : public FramedPopup {
+class AdSkin final : public FramedPopup {
 public:
     std::string buttonText;
     std::optional<platform::Texture> textureBackground;
@@ -60,7 +60,7 @@ private:
 };
 
 /// One ad, from its request until it is answered. Its position says what the button does.
-class BaseAdMediator final : public OneTimePopupMediator<BaseAdSkin> {
+class BaseAdMediator final : public OneTimePopupMediator<AdSkin> {
 public:
     struct Position {
         DataType<AdPtr> request;
@@ -153,10 +153,10 @@ private:
         close();
     }
 
-    Inject<IFileInfoModel> files{this};
-    Inject<ISettingsModel> settings{this};
-    Inject<IRoomModel> rooms{this};
-    Inject<IMobileAppConfigModel> config{this};
+    Inject<FileInfoModel> files{this};
+    Inject<SettingsModel> settings{this};
+    Inject<RoomModel> rooms{this};
+    Inject<MobileAppConfigModel> config{this};
     Inject<platform::Device> device{this};
 
     const Position& position_;
@@ -164,27 +164,25 @@ private:
     bool isTracked_ = false;
 };
 
-using Ad = BaseAdMediator;
-using Show = LobbyAdsEvent;
 // clang-format off
-const Ad::Position Ad::POSITIONS[] = {
-    {Show::SHOW_FAN_PAGE_AD_POPUP,   "GO!",        {},           &Ad::openFanPage},
-    {Show::SHOW_GENERIC_AD_POPUP,    "GOT IT!",    "MORE INFO!", &Ad::openAddress},
-    {Show::SHOW_NEW_ROOM_POPUP,      "PLAY NOW!",  {},           &Ad::close},
-    {Show::SHOW_SALE_POPUP,          "BUY NOW!",   {},           &Ad::openSale},
-    {Show::SHOW_STORE_POPUP,         "BUY NOW!",   {},           &Ad::openGoods},
-    {Show::SHOW_TAPJOY_AD_POPUP,     "SAVE NOW",   {},           &Ad::openOfferWall},
-    {Show::SHOW_SESSION_M_AD_POPUP,  "LEARN MORE", {},           &Ad::openPortal},
-    {Show::SHOW_FEATURED_ROOM_POPUP, "PLAY NOW!",  {},           &Ad::enterFeaturedRoom},
+const BaseAdMediator::Position BaseAdMediator::POSITIONS[] = {
+    {LobbyAdsEvent::SHOW_FAN_PAGE_AD_POPUP,   "GO!",        {},           &BaseAdMediator::openFanPage},
+    {LobbyAdsEvent::SHOW_GENERIC_AD_POPUP,    "GOT IT!",    "MORE INFO!", &BaseAdMediator::openAddress},
+    {LobbyAdsEvent::SHOW_NEW_ROOM_POPUP,      "PLAY NOW!",  {},           &BaseAdMediator::close},
+    {LobbyAdsEvent::SHOW_SALE_POPUP,          "BUY NOW!",   {},           &BaseAdMediator::openSale},
+    {LobbyAdsEvent::SHOW_STORE_POPUP,         "BUY NOW!",   {},           &BaseAdMediator::openGoods},
+    {LobbyAdsEvent::SHOW_TAPJOY_AD_POPUP,     "SAVE NOW",   {},           &BaseAdMediator::openOfferWall},
+    {LobbyAdsEvent::SHOW_SESSION_M_AD_POPUP,  "LEARN MORE", {},           &BaseAdMediator::openPortal},
+    {LobbyAdsEvent::SHOW_FEATURED_ROOM_POPUP, "PLAY NOW!",  {},           &BaseAdMediator::enterFeaturedRoom},
 };
 // clang-format on
 
 class AdsController final : public BaseController {
 public:
     void postConstruct() override {
-        for (const Ad::Position& position : Ad::POSITIONS)
+        for (const BaseAdMediator::Position& position : BaseAdMediator::POSITIONS)
             on(position.request, [this, &position](const DataEvent<AdPtr>& request) {
-                beans().add(make<Ad>(position, request.data));
+                beans().add(make<BaseAdMediator>(position, request.data));
             });
     }
 };

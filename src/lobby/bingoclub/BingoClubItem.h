@@ -15,8 +15,6 @@ public:
     static constexpr double WIDTH = 244, HEIGHT = 232;
     BingoClubTile(const platform::TextureAtlas& atlas, std::string_view frame, const UserVO* user = nullptr);
 };
-using BingoClubPlayerItem = BingoClubTile;
-using AddFriendItem = BingoClubTile;
 
 /// A friend's tile, with a gift box that rocks while it can be collected. A tap bubbles as
 /// BingoClubViewEvent::COLLECT_GIFT, until the gift of the day is known to be gone.

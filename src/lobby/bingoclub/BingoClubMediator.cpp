@@ -92,9 +92,9 @@ private:
                                                 .filters = {std::string(FBInviteVO::APP_NON_USER_FILTER)}}));
     }
 
-    Inject<IBingoClubSkin> skin{this};
-    Inject<IFriendModel> friendModel{this};
-    Inject<IMainUserModel> mainUser{this};
+    Inject<BingoClubSkin> skin{this};
+    Inject<FriendModel> friendModel{this};
+    Inject<MainUserModel> mainUser{this};
 };
 
 } // namespace

@@ -50,9 +50,8 @@ void BingoClubSkin::initialize() {
     addCloseTab(*bar);
     addGround(*bar, "yellow_background", STRIPE_HEIGHT)->setSmoothing(false);
     add(*bar, LIST_FRAME);
-    bar->add<BingoClubPlayerItem>(textureAtlas, "profile_container", playerData.get())
-        ->setPosition(24, TILES_TOP);
-    const auto addFriend = bar->add<AddFriendItem>(textureAtlas, "friend_container");
+    bar->add<BingoClubTile>(textureAtlas, "profile_container", playerData.get())->setPosition(24, TILES_TOP);
+    const auto addFriend = bar->add<BingoClubTile>(textureAtlas, "friend_container");
     addFriend->setName("add_friend");
     addFriend->setPosition(1784, TILES_TOP);
     tellTap(*addFriend, canGetFbFriends ? BingoClubViewEvent::CLICK_ADD_FRIEND
@@ -100,7 +99,7 @@ void BingoClubSkin::addList(Container& bar) {
             if (user->gifting.sendState == GiftSendStateEnum::WAITING)
                 view->dispatch(DataEvent<UserPtr>(BingoClubViewEvent::CHECK_IF_GIFTING_AVAILABLE, user));
         } else {
-            tile = row->add<AddFriendItem>(textureAtlas, "friend_container");
+            tile = row->add<BingoClubTile>(textureAtlas, "friend_container");
             tile->setName("empty_slot");
             tellTap(*tile, BingoClubViewEvent::CLICK_ADD_FRIEND);
         }

@@ -43,6 +43,5 @@ private:
     platform::Timeline slide_{this};
     bool isOpen_ = false;
 };
-using IBingoClubSkin = BingoClubSkin;
 
 } // namespace bingo

@@ -14,7 +14,7 @@ void EnterLobbyOnceController::postConstruct() {
 }
 
 void EnterLobbyOnceController::start() {
-    Sequence& chain = flow().dispatch(PushNotificationEvent::EVALUATE_PUSH_NOTIFICATION_STATUS);
+    platform::Flow& chain = flow().dispatch(PushNotificationEvent::EVALUATE_PUSH_NOTIFICATION_STATUS);
     if (mainUser->customerType() != CustomerTypeEnum::INEXPERIENCED_USER) {
         addPopups(chain);
         addAds(chain);
@@ -23,7 +23,7 @@ void EnterLobbyOnceController::start() {
     chain.start();
 }
 
-void EnterLobbyOnceController::addPopups(Sequence& chain) const {
+void EnterLobbyOnceController::addPopups(platform::Flow& chain) const {
     if (mainUser->inventory.spins >= 1)
         chain.dispatch(LobbyNavigationEvent::SHOW_DAILY_ZORVIK, true)
             .waitFor(LobbyNavigationEvent::DAILY_ZORVIK_SHOWN)
@@ -43,7 +43,7 @@ void EnterLobbyOnceController::addPopups(Sequence& chain) const {
 }
 
 /// An ad is queued at once, so nothing waits for it.
-void EnterLobbyOnceController::addAds(Sequence& chain) const {
+void EnterLobbyOnceController::addAds(platform::Flow& chain) const {
     using enum AdPositionEnum;
     const struct {
         AdPositionEnum position;

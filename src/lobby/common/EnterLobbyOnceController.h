@@ -1,12 +1,12 @@
 #pragma once
 
+#include "platform/core/Flow.h"
 #include "src/shared/app/Ads.h"
 #include "src/shared/app/Extras.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/app/Sales.h"
 #include "src/shared/app/Settings.h"
 #include "src/shared/framework/BaseController.h"
-#include "src/shared/util/Sequence.h"
 
 namespace bingo {
 
@@ -18,14 +18,14 @@ public:
 
 private:
     void start();
-    void addPopups(Sequence& chain) const;
-    void addAds(Sequence& chain) const;
+    void addPopups(platform::Flow& chain) const;
+    void addAds(platform::Flow& chain) const;
 
-    Inject<IMainUserModel> mainUser{this};
-    Inject<ISettingsModel> settings{this};
-    Inject<IAdsModel> ads{this};
-    Inject<ISaleModel> sales{this};
-    Inject<ISessionMModel> sessionM{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<SettingsModel> settings{this};
+    Inject<AdsModel> ads{this};
+    Inject<SaleModel> sales{this};
+    Inject<SessionMModel> sessionM{this};
 };
 
 } // namespace bingo

@@ -30,7 +30,7 @@ struct LeftAnnouncementViewEvent {
     static constexpr EventType<Event> BUTTON_CLICKED{"BUTTON_CLICKED"};
 };
 
-class BaseLeftAnnouncementSkin final : public Skin {
+class LeftAnnouncementSkin final : public Skin {
 public:
     platform::TextureAtlas roomAtlas, lobbyAtlas;
     platform::Texture externalTexture;
@@ -77,8 +77,6 @@ private:
 
     platform::Timeline pulse_{this};
 };
-using PhoneLeftAnnouncementSkin = BaseLeftAnnouncementSkin;
-using TabletLeftAnnouncementSkin = BaseLeftAnnouncementSkin;
 
 class LeftAnnouncementMediator final : public LobbyMediator {
 public:
@@ -178,13 +176,13 @@ private:
         }
     }
 
-    Inject<BaseLeftAnnouncementSkin> skin{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IRoomModel> rooms{this};
-    Inject<ISettingsModel> settings{this};
-    Inject<ISaleModel> sales{this};
-    Inject<IAdsModel> ads{this};
-    Inject<IFileInfoModel> files{this};
+    Inject<LeftAnnouncementSkin> skin{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<RoomModel> rooms{this};
+    Inject<SettingsModel> settings{this};
+    Inject<SaleModel> sales{this};
+    Inject<AdsModel> ads{this};
+    Inject<FileInfoModel> files{this};
     Choice current_;
     std::string featuredRoomId_;
     std::set<std::string> withoutImage_; // the hashes of ads, for this stay
@@ -193,7 +191,7 @@ private:
 } // namespace
 
 BeanList leftAnnouncementBeans(const platform::Beans& beans) {
-    return beansOf<BaseLeftAnnouncementSkin, LeftAnnouncementMediator>(beans);
+    return beansOf<LeftAnnouncementSkin, LeftAnnouncementMediator>(beans);
 }
 
 } // namespace bingo

@@ -25,7 +25,7 @@ BeanList boots(const platform::Beans&) {
     return {
         make<PluginBoot>(offersPlugin),
         make<PluginBoot>(starterPackPlugin),
-        make<DailyZorvikBoot>(dailyZorvikPlugin),
+        make<PluginBoot>(dailyZorvikPlugin),
         make<PluginBoot>(mailboxPlugin),
         make<PluginBoot>(welcomePlugin),
     };
@@ -58,7 +58,7 @@ BeanList getBeans(const platform::Beans& beans) {
 
 std::vector<std::string> roomAtlases(const platform::Beans& beans) {
     std::vector<std::string> atlases;
-    for (const RoomPtr& room : beans.find<IRoomModel>()->rooms) atlases.push_back(lobbyAtlasOf(room->id));
+    for (const RoomPtr& room : beans.find<RoomModel>()->rooms) atlases.push_back(lobbyAtlasOf(room->id));
     return atlases;
 }
 

@@ -8,6 +8,7 @@
 #include "src/shared/event/facebook/FBEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/shared/util/Patience.h"
 
 namespace bingo {
 
@@ -29,7 +30,7 @@ void LobbyController::postConstruct() {
 
 void LobbyController::initLobby() {
     endChain();
-    Sequence& chain =
+    platform::Flow& chain =
         enterState_ == EnterState::LOGIN_TO_LOBBY ? getLobbyStartupChain() : getLobbyRegularChain();
     chain_ = chain.weak_from_this();
     chain.call(&LobbyController::introducePlayer)
@@ -43,8 +44,8 @@ void LobbyController::initLobby() {
         .start();
 }
 
-Sequence& LobbyController::getLobbyStartupChain() {
-    Sequence& chain = flow();
+platform::Flow& LobbyController::getLobbyStartupChain() {
+    platform::Flow& chain = flow();
     chain.dispatch(UserGetDataEvent::SUMMARY, mainUser->userVO)
         .dispatch(UserGetDataEvent::STATS, mainUser->userVO)
         .waitFor(UserSummaryResponseEvent::TYPE)
@@ -81,17 +82,17 @@ Sequence& LobbyController::getLobbyStartupChain() {
         .call([this] { enterState_ = EnterState::BACK_TO_LOBBY; });
 }
 
-Sequence& LobbyController::getLobbyRegularChain() {
+platform::Flow& LobbyController::getLobbyRegularChain() {
     using Data = UserGetDataEvent;
-    Sequence& chain = flow();
+    platform::Flow& chain = flow();
     for (const auto& kind : {Data::INVENTORY, Data::SPINDLEX_PROGRESSIONS, Data::POWERUPS,
                              Data::COLLECTION_ITEMS, Data::SUMMARY, Data::STATS})
         chain.dispatch(kind, mainUser->userVO);
     return askSetting(chain.dispatch(AppEvent::DATA_LOADING_PROGRESS, 0.5), SettingEnum::FEATURED_ROOM_ID);
 }
 
-Sequence& LobbyController::need(Sequence& chain, const StartupEvent::Type& request,
-                                const StartupEvent::Type& answer) {
+platform::Flow& LobbyController::need(platform::Flow& chain, const StartupEvent::Type& request,
+                                      const StartupEvent::Type& answer) {
     return chain.dispatch(request).waitFor(answer).orElse(InitErrorFor(request), [this] {
         logger().info("[LobbyController] get datas failed entering in lobby");
         dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
@@ -99,7 +100,7 @@ Sequence& LobbyController::need(Sequence& chain, const StartupEvent::Type& reque
     });
 }
 
-Sequence& LobbyController::askSetting(Sequence& chain, SettingEnum setting) {
+platform::Flow& LobbyController::askSetting(platform::Flow& chain, SettingEnum setting) {
     const SettingEvent request(setting, config->storeId);
     return chain.dispatch(request)
         .waitFor(SettingResponseEvent::TYPE)
@@ -145,7 +146,7 @@ void LobbyController::clearLobby() {
 }
 
 void LobbyController::endChain() {
-    if (const auto chain = chain_.lock()) static_cast<Sequence&>(*chain).kill();
+    if (const auto chain = chain_.lock()) static_cast<platform::Flow&>(*chain).kill();
 }
 
 } // namespace bingo

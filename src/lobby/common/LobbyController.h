@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/Flow.h"
 #include "src/app/common/assets/ITextureAssetManager.h"
 #include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/app/Players.h"
@@ -7,7 +8,6 @@
 #include "src/shared/engine/RoomInfoModel.h"
 #include "src/shared/event/app/AppEvents.h"
 #include "src/shared/framework/BaseController.h"
-#include "src/shared/util/Sequence.h"
 
 namespace bingo {
 
@@ -25,21 +25,22 @@ private:
     void clearLobby();
     void endChain();
 
-    Sequence& getLobbyStartupChain();
-    Sequence& getLobbyRegularChain();
+    platform::Flow& getLobbyStartupChain();
+    platform::Flow& getLobbyRegularChain();
     /// Steps that the lobby can't do without.
-    Sequence& need(Sequence& chain, const StartupEvent::Type& request, const StartupEvent::Type& answer);
+    platform::Flow& need(platform::Flow& chain, const StartupEvent::Type& request,
+                         const StartupEvent::Type& answer);
     /// Steps that may fail or be slow. A late answer still reaches the models.
-    Sequence& askSetting(Sequence& chain, SettingEnum setting);
+    platform::Flow& askSetting(platform::Flow& chain, SettingEnum setting);
     void keepArt();
     void loadFriends();
     void introducePlayer();
 
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IMobileAppConfigModel> config{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<MobileAppConfigModel> config{this};
     Inject<ITextureAssetManager> textureManager{this};
-    Inject<IRoomModel> rooms{this};
-    Inject<IRoomInfoModel> roomInfo{this};
+    Inject<RoomModel> rooms{this};
+    Inject<RoomInfoModel> roomInfo{this};
     /// Both change only when their steps are through, so that a failed entry can be tried again.
     EnterState enterState_ = EnterState::LOGIN_TO_LOBBY;
     bool hasAppDatas_ = false;

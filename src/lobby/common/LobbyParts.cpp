@@ -74,7 +74,7 @@ void LobbyMediator::restOnRoomChoice(Skin& skin) {
 void LobbyMediator::click() { dispatch(SoundEvent::BUTTON_CLICK_SOUND); }
 
 void chooseRoom(const platform::Beans& beans, const std::string& id, const char* clickSource) {
-    beans.find<IRoomModel>()->lastRoomPlayed = id;
+    beans.find<RoomModel>()->lastRoomPlayed = id;
     Json facts;
     facts.member("clickSource") = clickSource;
     facts.member("roomName") = id;

@@ -29,7 +29,7 @@ void LobbySoundCtrl::prepare(const std::string& sound, const std::string& channe
 
 void LobbySoundCtrl::onLobbyReady() {
     if (!std::exchange(welcomePlayed_, true)) soundSystem->play(AssetEnum::VOICE_LOBBY_WELCOME);
-    ISound& music = *soundSystem->getSound(AssetEnum::MUSIC_LOBBY);
+    BasicSound& music = *soundSystem->getSound(AssetEnum::MUSIC_LOBBY);
     if (!music.isPlaying()) music.play(-1);
     music.fadeTo(1, FADE_MS);
 }

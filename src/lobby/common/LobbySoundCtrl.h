@@ -17,8 +17,8 @@ private:
     void onLobbyReady();
     void onRoomSelected(const DataEvent<std::string>& room);
 
-    Inject<ISoundStage> soundSystem{this};
-    Inject<IRoomModel> roomModel{this};
+    Inject<SoundStage> soundSystem{this};
+    Inject<RoomModel> roomModel{this};
     bool soundPrepared_ = false, welcomePlayed_ = false;
 };
 

@@ -149,9 +149,9 @@ private:
     }
 
     Inject<MenuSkin> skin{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IMailboxModel> mailbox{this};
-    Inject<ISessionMModel> sessionM{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<MailboxModel> mailbox{this};
+    Inject<SessionMModel> sessionM{this};
 };
 
 } // namespace

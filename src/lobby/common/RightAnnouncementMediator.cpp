@@ -14,7 +14,7 @@ struct RightAnnouncementViewEvent {
 };
 
 /// The daily chip board in small, with a chip that keeps turning over.
-class BaseRightAnnouncementSkin final : public Skin {
+class RightAnnouncementSkin final : public Skin {
 public:
     bool isSpecial = false;
 
@@ -60,8 +60,6 @@ private:
     std::shared_ptr<platform::Container> badge_;
     platform::Timeline flip_{this}, pulse_{this};
 };
-using PhoneRightAnnouncementSkin = BaseRightAnnouncementSkin;
-using TabletRightAnnouncementSkin = BaseRightAnnouncementSkin;
 
 class RightAnnouncementMediator final : public LobbyMediator {
 public:
@@ -79,15 +77,15 @@ private:
         mainUser->inventory.spins > 0 ? skin->showNotification() : skin->hideNotification();
     }
 
-    Inject<BaseRightAnnouncementSkin> skin{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IZorvikBoardModel> board{this};
+    Inject<RightAnnouncementSkin> skin{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<ZorvikBoardModel> board{this};
 };
 
 } // namespace
 
 BeanList rightAnnouncementBeans(const platform::Beans& beans) {
-    return beansOf<BaseRightAnnouncementSkin, RightAnnouncementMediator>(beans);
+    return beansOf<RightAnnouncementSkin, RightAnnouncementMediator>(beans);
 }
 
 } // namespace bingo

@@ -12,7 +12,7 @@ public:
     void preDestroy() override;
 
 private:
-    Inject<ISoundStage> soundSystem{this};
+    Inject<SoundStage> soundSystem{this};
     std::size_t focusIndex_ = 0;
 };
 

@@ -9,11 +9,6 @@
 
 namespace bingo {
 
-using ZorvikBoardDropChipDelegate = Resource;
-using IZorvikBoardDropChipDelegate = ZorvikBoardDropChipDelegate;
-using ZorvikBoardSpecialEventDelegate = Resource;
-using IZorvikBoardSpecialEventDelegate = ZorvikBoardSpecialEventDelegate;
-
 /// Drops chips while the board is open: the day's free one, and then bought ones, each for better prizes. It
 /// answers every request with a success or a failure.
 class ZorvikBoardController final : public BaseController {
@@ -29,10 +24,10 @@ private:
     void onDropped(const Json& reply, const HttpAnswer& answer);
     void onFailed(const HttpAnswer& fault);
 
-    Inject<IZorvikBoardModel> board{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<ISaleModel> sales{this};
-    Inject<IZorvikBoardDropChipDelegate> delegate{this, "zorvikBoardDropChipResource"};
+    Inject<ZorvikBoardModel> board{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<SaleModel> sales{this};
+    Inject<Resource> delegate{this, "zorvikBoardDropChipResource"};
 
     /// The latest purchase of a chip, or its drop, had no success.
     bool hasNotBought_ = false, hasNotDropped_ = false;
@@ -49,9 +44,9 @@ private:
     void choose(const Json& reply);
     void settle();
 
-    Inject<IZorvikBoardModel> board{this};
-    Inject<ISettingsModel> settings{this};
-    Inject<IZorvikBoardSpecialEventDelegate> delegate{this, "zorvikBoardSpecialEventResource"};
+    Inject<ZorvikBoardModel> board{this};
+    Inject<SettingsModel> settings{this};
+    Inject<Resource> delegate{this, "zorvikBoardSpecialEventResource"};
 };
 
 } // namespace bingo

@@ -18,16 +18,14 @@ namespace bingo {
 
 namespace {
 
-using View = ZorvikBoardViewEvent;
-
 constexpr struct {
     EventType<Event> moment, sound;
 } CUES[] = {
-    {View::BOUNCE, ZorvikBoardEvent::CHIP_BOUNCE},
-    {View::WIN_PRIZE, ZorvikBoardEvent::WIN_PRIZE},
-    {View::WIN_JACKPOT, ZorvikBoardEvent::WIN_JACKPOT},
-    {View::REWARD_UPDATE, ZorvikBoardEvent::REWARD_UPDATE},
-    {View::REWARD_FOCUS, ZorvikBoardEvent::REWARD_FOCUS},
+    {ZorvikBoardViewEvent::BOUNCE, ZorvikBoardEvent::CHIP_BOUNCE},
+    {ZorvikBoardViewEvent::WIN_PRIZE, ZorvikBoardEvent::WIN_PRIZE},
+    {ZorvikBoardViewEvent::WIN_JACKPOT, ZorvikBoardEvent::WIN_JACKPOT},
+    {ZorvikBoardViewEvent::REWARD_UPDATE, ZorvikBoardEvent::REWARD_UPDATE},
+    {ZorvikBoardViewEvent::REWARD_FOCUS, ZorvikBoardEvent::REWARD_FOCUS},
 };
 
 class ZorvikBoardMediator final : public FramedPopupMediator {
@@ -41,9 +39,10 @@ public:
         on(ZorvikBoardEvent::OPEN_NO_CLOSE, &Self::onOpen);
         on(InventoryEvent::UPDATED, &Self::labelArrows);
 
-        on(*skin, View::ARROW_CLICKED, &Self::drop);
-        on(*skin, View::ARROW_READY, [this] { skin->showCloseAndSkip(!board->isDailyReward); });
-        on(*skin, View::CLOSE_CLICKED, &Self::leave);
+        on(*skin, ZorvikBoardViewEvent::ARROW_CLICKED, &Self::drop);
+        on(*skin, ZorvikBoardViewEvent::ARROW_READY,
+           [this] { skin->showCloseAndSkip(!board->isDailyReward); });
+        on(*skin, ZorvikBoardViewEvent::CLOSE_CLICKED, &Self::leave);
         on(*skin, PopupViewEvent::POPUP_SHOWN, &Self::onShown);
         for (const auto& cue : CUES) on(*skin, cue.moment, [this, &cue] { dispatch(cue.sound); });
     }
@@ -141,16 +140,16 @@ private:
 
     void onClosed() override { dispatch(LobbyNavigationEvent::DAILY_ZORVIK_HIDDEN); }
 
-    Inject<IZorvikBoardSkin> skin{this};
-    Inject<IZorvikBoardModel> board{this};
-    Inject<IRewardModel> rewards{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<ISkeleton> skeleton{this};
+    Inject<ZorvikBoardSkin> skin{this};
+    Inject<ZorvikBoardModel> board{this};
+    Inject<RewardModel> rewards{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<Skeleton> skeleton{this};
     bool isOpening_ = false;
 };
 
 constexpr auto DailyZorvikBeans =
-    beansOf<ZorvikBoardController, DailyZorvikSoundCtrl, BaseZorvikBoardSkin, ZorvikBoardMediator>;
+    beansOf<ZorvikBoardController, DailyZorvikSoundCtrl, ZorvikBoardSkin, ZorvikBoardMediator>;
 
 } // namespace
 

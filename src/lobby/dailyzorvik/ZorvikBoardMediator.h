@@ -6,6 +6,5 @@ namespace bingo {
 
 /// The daily board: a chip falls through pegs into one of nine prizes. One chip a day is free.
 extern const Plugin dailyZorvikPlugin;
-using DailyZorvikBoot = PluginBoot;
 
 } // namespace bingo

@@ -10,22 +10,20 @@ namespace bingo {
 using namespace platform;
 
 namespace {
-using Self = BaseZorvikBoardSkin;
-using View = ZorvikBoardViewEvent;
 
 /// How far the window lies inside the frame. All but the two controls is laid out from the window's corner.
 constexpr double INSET = 26;
 constexpr double MIDDLE = Board::WINDOW.x / 2, DROP_ANOTHER_Y = 730;
 } // namespace
 
-Point Self::design() const { return {Board::WINDOW.x + 2 * INSET, Board::WINDOW.y + 2 * INSET}; }
+Point ZorvikBoardSkin::design() const { return {Board::WINDOW.x + 2 * INSET, Board::WINDOW.y + 2 * INSET}; }
 
-Rect Self::placeOnCanvas() const {
+Rect ZorvikBoardSkin::placeOnCanvas() const {
     const Point zone = Skin::design(), size = design();
     return {(zone.x - size.x) / 2, (zone.y - size.y) / 2, size.x, size.y};
 }
 
-void Self::initialize() {
+void ZorvikBoardSkin::initialize() {
     now_ = {};
     addBackdrop();
     addBackground(textureAtlas["pop_up_background"]);
@@ -34,21 +32,21 @@ void Self::initialize() {
     addFrame("yellow_border_corner", "yellow_border", 42); // so that no tile sticks out of a corner
 
     now_.controls = view->add<Container>();
-    now_.controls->add(addCloseButton(View::CLOSE_CLICKED));
-    now_.controls->add(
-        addButton({"skip", {design().x - 350, design().y - 160, 300, 116}}, View::CLOSE_CLICKED));
+    now_.controls->add(addCloseButton(ZorvikBoardViewEvent::CLOSE_CLICKED));
+    now_.controls->add(addButton({"skip", {design().x - 350, design().y - 160, 300, 116}},
+                                 ZorvikBoardViewEvent::CLOSE_CLICKED));
     showCloseAndSkip(false);
 
     isDailyReward ? showDailyReward() : playIntro();
 }
 
-void Self::preDestroy() {
+void ZorvikBoardSkin::preDestroy() {
     now_ = {};
     textureAtlas = {};
     backgroundTexture = {};
 }
 
-void Self::addBackdrop() {
+void ZorvikBoardSkin::addBackdrop() {
     const auto backdrop = view->add<Image>(backgroundTexture);
     const double width = screenModel->screenWidth * design().x / placeOnScreen().width;
     backdrop->alignPivot(0.5, 0.5);
@@ -56,9 +54,9 @@ void Self::addBackdrop() {
     backdrop->setScale(width / backdrop->width());
 }
 
-void Self::showCloseAndSkip(bool areShown) { now_.controls->setVisible(areShown); }
+void ZorvikBoardSkin::showCloseAndSkip(bool areShown) { now_.controls->setVisible(areShown); }
 
-void Self::showDailyReward() {
+void ZorvikBoardSkin::showDailyReward() {
     const std::shared_ptr<ClassicDailyReward> made =
         isSpecial ? make<SpecialDailyReward>(textureAtlas) : make<ClassicDailyReward>(textureAtlas);
     ClassicDailyReward& panel = *now_.content->add(made);
@@ -73,7 +71,7 @@ void Self::showDailyReward() {
     });
 }
 
-void Self::playIntro() {
+void ZorvikBoardSkin::playIntro() {
     now_.board = now_.content->add<Board>(textureAtlas, rewardsAtlas, isSpecial);
     const auto& scrolled = now_.board->boardContainer;
     scrolled->setY(-Board::HEIGHT);
@@ -91,13 +89,13 @@ void Self::playIntro() {
         .at(0.5).add(now_.board->introRewardTimeline())
         .at(1.9).to(scrolled, 0.9, {.y = 0}, linear)
         .at(2.8).add(arrowsAppear())
-        .at(3.5).call(&Self::onReady);
+        .at(3.5).call(&ZorvikBoardSkin::onReady);
     // clang-format on
     if (!isDailyReward) intro.at(3.2).add(textsAppear());
     intro.play();
 }
 
-void Self::addArrows() {
+void ZorvikBoardSkin::addArrows() {
     now_.arrowLayer = now_.content->add<Container>();
     now_.arrowLayer->setTouchable(false); // until the board is ready
     for (const auto position : {PegGrid::LEFT_POSITION, PegGrid::MIDDLE_POSITION, PegGrid::RIGHT_POSITION}) {
@@ -107,16 +105,17 @@ void Self::addArrows() {
         arrow->setAlpha(0);
         on(arrow->events(), Tap::TYPE, [this, position] {
             now_.tapped = position;
-            view->bubble(DataEvent<std::string>(View::ARROW_CLICKED, now_.tapped));
+            view->bubble(DataEvent<std::string>(ZorvikBoardViewEvent::ARROW_CLICKED, now_.tapped));
         });
     }
 }
 
-void Self::labelArrows(bool isFree) {
+void ZorvikBoardSkin::labelArrows(bool isFree) {
     for (const auto& arrow : now_.arrows) arrow->setFree(isFree);
 }
 
-void Self::playChip(std::string_view position, int slot, const GlobalPuchasedPayloadSD& resultPayload) {
+void ZorvikBoardSkin::playChip(std::string_view position, int slot,
+                               const GlobalPuchasedPayloadSD& resultPayload) {
     keep(now_.lock = lock());
     Board& board = *now_.board;
     board.calculatePath(position, slot);
@@ -133,13 +132,13 @@ void Self::playChip(std::string_view position, int slot, const GlobalPuchasedPay
         .at(0).add(textsDisappear())
         .at(0.6).add(arrowsDisappear())
         .at(0.8).to(board.boardContainer, 5, {.y = -1520}, linear).add(board.getBoardTimeline())
-        .at(5.9).call(&Self::tell, isJackpot ? View::WIN_JACKPOT : View::WIN_PRIZE)
+        .at(5.9).call(&ZorvikBoardSkin::tell, isJackpot ? ZorvikBoardViewEvent::WIN_JACKPOT : ZorvikBoardViewEvent::WIN_PRIZE)
                 .add(board.getRewardTimeline())
         .at(7.7).add(now_.overlay->overlayTimeline())
         .at(12.8).to(board.boardContainer, 0.8, {.y = 0}, linear)
         .at(13.6).add(arrowsAppear())
         .at(14.1).add(textsAppear())
-        .at(14.5).call(&Self::onReady);
+        .at(14.5).call(&ZorvikBoardSkin::onReady);
     // clang-format on
     if (isJackpot)
         for (std::size_t i = 0; const double time : {7.8, 8.1, 8.3})
@@ -147,13 +146,13 @@ void Self::playChip(std::string_view position, int slot, const GlobalPuchasedPay
     drop.play();
 }
 
-void Self::onReady() {
+void ZorvikBoardSkin::onReady() {
     if (now_.lock) now_.lock->end();
     now_.arrowLayer->setTouchable(true);
-    tell(View::ARROW_READY);
+    tell(ZorvikBoardViewEvent::ARROW_READY);
 }
 
-Timeline Self::arrowsAppear() {
+Timeline ZorvikBoardSkin::arrowsAppear() {
     Timeline coming;
     coming.call([this] { labelArrows(isDailyReward); });
     for (const auto& arrow : now_.arrows) {
@@ -169,7 +168,7 @@ Timeline Self::arrowsAppear() {
     return coming;
 }
 
-Timeline Self::arrowsDisappear() const {
+Timeline ZorvikBoardSkin::arrowsDisappear() const {
     Timeline going;
     for (const auto& arrow : now_.arrows) {
         going.at(arrow->position() == now_.tapped ? 0.15 : 0).to(arrow, 0.1, {.alpha = 0}, linear);
@@ -179,7 +178,7 @@ Timeline Self::arrowsDisappear() const {
     return going;
 }
 
-Timeline Self::textsAppear() const {
+Timeline ZorvikBoardSkin::textsAppear() const {
     // clang-format off
     return Timeline()
         .at(0).set(now_.dropAnother, {.y = DROP_ANOTHER_Y + 120})
@@ -189,7 +188,7 @@ Timeline Self::textsAppear() const {
     // clang-format on
 }
 
-Timeline Self::textsDisappear() const {
+Timeline ZorvikBoardSkin::textsDisappear() const {
     Timeline going;
     going.to(now_.dropAnother, 0.3, {.alpha = 0}, linear);
     return going.at(0.15).to(now_.returnTomorrow, 0.3, {.alpha = 0}, linear);

@@ -12,7 +12,7 @@ struct GlobalPuchasedPayloadSD;
 
 /// The daily board's screen. It runs the two long shows, the board's entrance and a drop, and ends each with
 /// ZorvikBoardViewEvent::ARROW_READY. Its `textureAtlas` is the board's, ordinary or special.
-class BaseZorvikBoardSkin final : public FramedPopup {
+class ZorvikBoardSkin final : public FramedPopup {
 public:
     // To be given before it is built.
     platform::TextureAtlas rewardsAtlas;
@@ -57,8 +57,5 @@ private:
         std::shared_ptr<platform::Tie> lock;
     } now_;
 };
-using IZorvikBoardSkin = BaseZorvikBoardSkin;
-using ZorvikBoardPhoneSkin = BaseZorvikBoardSkin;
-using ZorvikBoardTabletSkin = BaseZorvikBoardSkin;
 
 } // namespace bingo

@@ -26,7 +26,6 @@ public:
 
     platform::ObservableList<std::shared_ptr<BingoMessageVO>> messageList;
 };
-using IBingoMessageModel = BingoMessageModel;
 
 /// Decides at each refresh which of them the player gets.
 class BingoMessageController final : public BaseController {
@@ -36,9 +35,9 @@ public:
 private:
     void update();
 
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IBingoMessageModel> mails{this};
-    Inject<IMailboxModel> mailbox{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<BingoMessageModel> mails{this};
+    Inject<MailboxModel> mailbox{this};
 
     /// Whose mails they are. Each log-in makes a new record.
     UserPtr reader_;

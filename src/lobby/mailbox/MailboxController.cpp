@@ -7,7 +7,7 @@
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
-#include "src/shared/util/Sequence.h"
+#include "src/shared/util/Patience.h"
 
 namespace bingo {
 
@@ -46,7 +46,7 @@ void MailboxController::preDestroy() {
 }
 
 void MailboxController::refresh() {
-    Sequence& steps = flow();
+    platform::Flow& steps = flow();
     steps.dispatch(MessageEvent::GET)
         .waitFor(UserIncomingMessagesResponseEvent::TYPE)
         .orGoOn(RestErrorFor(UserIncomingMessagesEvent::TYPE));

@@ -21,12 +21,12 @@ private:
     void open();
     void deleteClaimed();
 
-    Inject<IMainUserModel> mainUser{this};
-    Inject<ISettingsModel> settings{this};
-    Inject<IMailboxModel> mailbox{this};
-    Inject<IPostalMessageModel> gifts{this};
-    Inject<IChartBoostModel> crossPromotion{this};
-    Inject<IBingoMessageModel> mails{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<SettingsModel> settings{this};
+    Inject<MailboxModel> mailbox{this};
+    Inject<PostalMessageModel> gifts{this};
+    Inject<ChartBoostModel> crossPromotion{this};
+    Inject<BingoMessageModel> mails{this};
 
     /// A gift's row deletes it when it has shown what it held. Without that row, it is done here.
     std::vector<std::string> claimed_;

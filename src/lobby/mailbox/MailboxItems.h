@@ -57,7 +57,6 @@ private:
     Skin& skin_;
     std::shared_ptr<platform::Button> button_;
 };
-using IMailboxItem = MailboxItem;
 
 /// A friend's gift. Whether its button also sends one back is decided when it is made.
 class GiftItem final : public MailboxItem {

@@ -73,9 +73,9 @@ private:
     void onClosed() override { dispatch(LobbyNavigationEvent::CLOSE_MAILBOX); }
 
     Inject<MailboxSkin> skin{this};
-    Inject<IMailboxModel> mailbox{this};
-    Inject<IPostalMessageModel> gifts{this};
-    Inject<IMainUserModel> mainUser{this};
+    Inject<MailboxModel> mailbox{this};
+    Inject<PostalMessageModel> gifts{this};
+    Inject<MainUserModel> mainUser{this};
 
     /// A gift is asked for once, unless that fails.
     std::set<std::string> claiming_;

@@ -44,6 +44,5 @@ private:
 
     std::vector<Source> sources_;
 };
-using IMailboxModel = MailboxModel;
 
 } // namespace bingo

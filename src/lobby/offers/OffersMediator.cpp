@@ -84,11 +84,11 @@ private:
     }
 
     Inject<OffersSkin> skin{this};
-    Inject<ISaleModel> sales{this};
+    Inject<SaleModel> sales{this};
 };
 
 std::vector<std::string> offerPicture(const platform::Beans& beans) {
-    if (const SalePtr sale = beans.find<ISaleModel>()->getSaleByScope(SaleScope::LOBBY_OFFER))
+    if (const SalePtr sale = beans.find<SaleModel>()->getSaleByScope(SaleScope::LOBBY_OFFER))
         if (const auto picture = registerSalePicture(beans, sale, SaleMediumBaseFileNames::LOBBY_OFFERS))
             return {*picture};
     return {};

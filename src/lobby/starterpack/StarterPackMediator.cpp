@@ -112,7 +112,7 @@ private:
     void onClosed() override { dispatch(LobbyNavigationEvent::STARTER_PACK_HIDDEN); }
 
     Inject<StarterPackSkin> skin{this};
-    Inject<ISaleModel> sales{this};
+    Inject<SaleModel> sales{this};
     SaleItemPtr item_;
 };
 

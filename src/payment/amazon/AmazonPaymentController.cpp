@@ -61,7 +61,8 @@ void AmazonPaymentController::buy(const SaleItemPtr& item) {
 void AmazonPaymentController::createUserNonce(const Step& step) {
     createNonce([this, item = step.data.item](const std::string& nonce, bool isOld) {
         if (isOld) logger.warn("[TOLVANE] There already exists a nonce for this user ({0})", config->userId);
-        tell(nonce.empty() ? Internal::NONCE_CREATION_FAILED : Internal::NONCE_CREATION_COMPLETE);
+        tell(nonce.empty() ? TolvaneInternalEvent::NONCE_CREATION_FAILED
+                           : TolvaneInternalEvent::NONCE_CREATION_COMPLETE);
         dispatch(Steps::REQUEST_PURCHASE, AmazonTransaction{item, nonce});
     });
 }
@@ -76,7 +77,7 @@ void AmazonPaymentController::requestPurchase(const Step& step) {
         else
             logger.info("[TOLVANE] Purchase failed or cancelled: error={0}, isSandboxMode={1}", answer.type(),
                         answer.data["sandbox"].flag());
-        tell(Internal::GOOD_PURCHASE_FAILED);
+        tell(TolvaneInternalEvent::GOOD_PURCHASE_FAILED);
     };
     EventHandler::once(*this, store->notices,
                        {AmazonStore::PURCHASED, AmazonStore::ALREADY_ENTITLED, AmazonStore::INVALID_SKU,
@@ -86,7 +87,7 @@ void AmazonPaymentController::requestPurchase(const Step& step) {
 }
 
 void AmazonPaymentController::validate(const AmazonTransaction& paid, const Json& receipt) {
-    tell(Internal::GOOD_PURCHASE_COMPLETE);
+    tell(TolvaneInternalEvent::GOOD_PURCHASE_COMPLETE);
     AmazonOrder order{store->currentUser(), paid.nonce};
     for (const char* name : {"purchaseToken", "sku", "itemType"}) order.receipt.member(name) = receipt[name];
     delegate->validateAmazonReceipt(config->userId, order, paid.item->parentSaleLabel)
@@ -94,10 +95,10 @@ void AmazonPaymentController::validate(const AmazonTransaction& paid, const Json
             if (!isAccepted(answer)) {
                 logger.error("[TOLVANE] Could not validate transaction: {0}: {1}", answer.status,
                              answer.body);
-                return tell(Internal::PURCHASE_VALIDATION_FAILED, nonce);
+                return tell(TolvaneInternalEvent::PURCHASE_VALIDATION_FAILED, nonce);
             }
             logger.debug("[TOLVANE] Transaction validated");
-            tell(Internal::PURCHASE_VALIDATION_COMPLETE, nonce);
+            tell(TolvaneInternalEvent::PURCHASE_VALIDATION_COMPLETE, nonce);
         });
 }
 

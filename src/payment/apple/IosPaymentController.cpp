@@ -73,13 +73,13 @@ void IosPaymentController::buy(const SaleItemPtr& item) {
     const auto onAnswer = [this, item](const StoreNotice& answer) {
         if (answer.is(AppleStore::CANCELLED)) {
             logger.debug("[TOLVANE] Transaction cancelled: {0}", item->label);
-            tell(Internal::GOOD_PURCHASE_CANCELLED);
+            tell(TolvaneInternalEvent::GOOD_PURCHASE_CANCELLED);
         } else if (answer.is(AppleStore::FAILED) || !answer.data["id"].exists()) {
-            tell(Internal::GOOD_PURCHASE_FAILED);
+            tell(TolvaneInternalEvent::GOOD_PURCHASE_FAILED);
             logger.error("[TOLVANE] Transaction error: {0}", answer.data["error"].text());
         } else {
             logger.debug("[TOLVANE] Transaction complete");
-            tell(Internal::GOOD_PURCHASE_COMPLETE);
+            tell(TolvaneInternalEvent::GOOD_PURCHASE_COMPLETE);
             processPending(answer.data, item->parentSaleLabel);
         }
     };
@@ -103,11 +103,12 @@ void IosPaymentController::processPending(const Json& bought, const std::string&
 
 void IosPaymentController::process(const Json& transaction, bool isBought, const std::string& saleLabel) {
     const std::string id = transaction["id"].text(), receipt = transaction["receipt"].text();
-    const auto end = [=, this](const Internal::Notice& outcome) {
+    const auto end = [=, this](const TolvaneInternalEvent::Notice& outcome) {
         if (isBought) tell(outcome, id);
     };
     if (receipt.empty() || transaction["error"].flag()) {
-        end(receipt.empty() ? Internal::GOOD_PURCHASE_FAILED_NO_RECEIPT : Internal::GOOD_PURCHASE_FAILED);
+        end(receipt.empty() ? TolvaneInternalEvent::GOOD_PURCHASE_FAILED_NO_RECEIPT
+                            : TolvaneInternalEvent::GOOD_PURCHASE_FAILED);
         logger.warn("[TOLVANE] Error when processing product {0}. There is an error or no receipt. "
                     "Transaction won't be sent to back-end",
                     transaction["productId"].text());
@@ -117,12 +118,12 @@ void IosPaymentController::process(const Json& transaction, bool isBought, const
         ->await(*this, [=, this](const HttpAnswer& answer) {
             if (!isAccepted(answer)) {
                 logger.error("[TOLVANE] Failed purchase validation ({0}): {1}", answer.status, answer.body);
-                if (isRefusal(answer.status)) return end(Internal::PURCHASE_VALIDATION_FAILED);
+                if (isRefusal(answer.status)) return end(TolvaneInternalEvent::PURCHASE_VALIDATION_FAILED);
                 lookAgain();
-                return end(Internal::PURCHASE_VALIDATION_PENDING);
+                return end(TolvaneInternalEvent::PURCHASE_VALIDATION_PENDING);
             }
             logger.info("[TOLVANE] Successful purchase validation");
-            end(Internal::PURCHASE_VALIDATION_COMPLETE);
+            end(TolvaneInternalEvent::PURCHASE_VALIDATION_COMPLETE);
             if (!isBought) dispatch(TolvaneEvent::RECOVERED);
             store->finish(id);
         });

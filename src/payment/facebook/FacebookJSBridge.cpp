@@ -32,27 +32,27 @@ void FacebookJSBridge::init() {
     page_->call("evaluate", {SCRIPT});
 }
 
-std::shared_ptr<MockToken> FacebookJSBridge::api(std::string path, const std::vector<std::string>& fields) {
+std::shared_ptr<Call> FacebookJSBridge::api(std::string path, const std::vector<std::string>& fields) {
     for (const std::string& field : fields) path += (&field == &fields.front() ? "?fields=" : ",") + field;
     return ask("TolvaneJS.api", path, "apiCallback");
 }
 
-std::shared_ptr<MockToken> FacebookJSBridge::openPaymentUI(const std::string& productURL) try {
+std::shared_ptr<Call> FacebookJSBridge::openPaymentUI(const std::string& productURL) try {
     const Json::Object dialog{{"method", "pay"}, {"action", "purchaseitem"}, {"product", productURL}};
     return ask("TolvaneJS.openPaymentUI", dialog, "paymentCompleted");
 } catch (const std::exception& error) {
     logger.error("JavaScript exception when opening payment UI, {0}", error.what());
-    const auto token = std::make_shared<MockToken>();
+    const auto token = std::make_shared<Call>();
     token->notifyFault(HTTPStatusCode::BAD_REQUEST, error.what());
     return token;
 }
 
-std::shared_ptr<MockToken> FacebookJSBridge::ask(const std::string& function, const Json& what,
-                                                 std::string callback) {
+std::shared_ptr<Call> FacebookJSBridge::ask(const std::string& function, const Json& what,
+                                            std::string callback) {
     callback += std::to_string(static_cast<std::int64_t>(1000 * platform::Loop::current().now()));
     page_->call("addCallback", {callback});
     page_->call("call", {function, what, page_->call("elementId"), callback});
-    return waiting_[callback] = std::make_shared<MockToken>();
+    return waiting_[callback] = std::make_shared<Call>();
 }
 
 void FacebookJSBridge::onCallback(const platform::DeviceNotice& notice) {

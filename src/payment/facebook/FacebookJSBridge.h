@@ -17,16 +17,15 @@ public:
 
     /// These two throw what the page throws.
     void init();
-    std::shared_ptr<MockToken> api(std::string path, const std::vector<std::string>& fields = {});
-    std::shared_ptr<MockToken> openPaymentUI(const std::string& productURL);
+    std::shared_ptr<Call> api(std::string path, const std::vector<std::string>& fields = {});
+    std::shared_ptr<Call> openPaymentUI(const std::string& productURL);
 
 private:
-    std::shared_ptr<MockToken> ask(const std::string& function, const platform::Json& what,
-                                   std::string callback);
+    std::shared_ptr<Call> ask(const std::string& function, const platform::Json& what, std::string callback);
     void onCallback(const platform::DeviceNotice& notice);
 
     const std::shared_ptr<platform::DeviceService> page_;
-    std::map<std::string, std::shared_ptr<MockToken>> waiting_;
+    std::map<std::string, std::shared_ptr<Call>> waiting_;
 };
 
 } // namespace bingo::tolvane_internal

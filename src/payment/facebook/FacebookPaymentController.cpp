@@ -34,7 +34,7 @@ void FacebookPaymentController::onPlayer(const Json& player) {
         });
 }
 
-void FacebookPaymentController::ask(const std::function<std::shared_ptr<MockToken>()>& request,
+void FacebookPaymentController::ask(const std::function<std::shared_ptr<Call>()>& request,
                                     std::function<void(const Json&)> then) try {
     const auto token = request();
     token->then(startUp.get(), then, [this](const HttpAnswer& fault) {
@@ -56,41 +56,41 @@ void FacebookPaymentController::buy(const SaleItemPtr& item) {
 void FacebookPaymentController::onNotPaid(const HttpAnswer& fault) {
     if (fault.status == ERROR_USER_CANCELED) {
         logger.debug("[TOLVANE] User cancelled transaction");
-        return tell(Internal::GOOD_PURCHASE_CANCELLED);
+        return tell(TolvaneInternalEvent::GOOD_PURCHASE_CANCELLED);
     }
     logger.error("[TOLVANE] Facebook purchase failed code={0} message={1}", fault.status, fault.error);
-    tell(Internal::GOOD_PURCHASE_FAILED);
+    tell(TolvaneInternalEvent::GOOD_PURCHASE_FAILED);
 }
 
 void FacebookPaymentController::onPayment(const Json& payment) {
     const std::string id = payment["payment_id"].text(), status = payment["status"].text();
     logger.debug("[TOLVANE] Payment completed");
-    tell(Internal::GOOD_PURCHASE_COMPLETE, id);
+    tell(TolvaneInternalEvent::GOOD_PURCHASE_COMPLETE, id);
     if (id.empty() || status.empty()) {
         logger.error("[TOLVANE] Invalid FB payment object");
-        tell(Internal::GOOD_PURCHASE_FAILED);
+        tell(TolvaneInternalEvent::GOOD_PURCHASE_FAILED);
     } else if (status == STATUS_COMPLETED) {
         validate(payment, id);
     } else if (status == STATUS_INITIATED) {
         logger.debug("[TOLVANE] FB payment initiated");
-        tell(Internal::GOOD_PURCHASE_INITIATED, id);
+        tell(TolvaneInternalEvent::GOOD_PURCHASE_INITIATED, id);
     } else {
         logger.error("[TOLVANE] Unknown FB payment status: {0}", status);
-        tell(Internal::GOOD_PURCHASE_FAILED);
+        tell(TolvaneInternalEvent::GOOD_PURCHASE_FAILED);
     }
 }
 
 void FacebookPaymentController::validate(const Json& payment, const std::string& id) try {
     delegate->validateFacebookReceipt(config->appNamespace, payment)
         ->await(*this, [this, id](const HttpAnswer& answer) {
-            if (isAccepted(answer)) return tell(Internal::PURCHASE_VALIDATION_COMPLETE, id);
+            if (isAccepted(answer)) return tell(TolvaneInternalEvent::PURCHASE_VALIDATION_COMPLETE, id);
             logger.error("[TOLVANE] Error when validating FB payment: code={0} message={1}", answer.status,
                          answer.error);
-            tell(Internal::PURCHASE_VALIDATION_FAILED, id);
+            tell(TolvaneInternalEvent::PURCHASE_VALIDATION_FAILED, id);
         });
 } catch (const std::invalid_argument& error) {
     logger.error("[TOLVANE] Error when validating FB payment: {0}", error.what());
-    tell(Internal::PURCHASE_VALIDATION_FAILED, id);
+    tell(TolvaneInternalEvent::PURCHASE_VALIDATION_FAILED, id);
 }
 
 } // namespace bingo::tolvane_internal

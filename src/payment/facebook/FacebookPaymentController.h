@@ -17,8 +17,7 @@ private:
     void initSDK() override;
     void onPlayer(const Json& player);
     /// The set-up fails with it.
-    void ask(const std::function<std::shared_ptr<MockToken>()>& request,
-             std::function<void(const Json&)> then);
+    void ask(const std::function<std::shared_ptr<Call>()>& request, std::function<void(const Json&)> then);
 
     void buy(const SaleItemPtr& item) override;
     void onNotPaid(const HttpAnswer& fault);

@@ -8,7 +8,6 @@ namespace bingo::tolvane_internal {
 
 namespace {
 
-using Store = MobileStoreEvent;
 using Steps = PurchaseStepEvent<GPlayTransaction>;
 
 GPlayTransaction transactionOf(const Json& purchase) {
@@ -37,8 +36,9 @@ void GPlayPaymentController::postConstruct() {
     on(Steps::CREATE_USER_NONCE, &GPlayPaymentController::createUserNonce);
     on(Steps::REQUEST_PURCHASE, &GPlayPaymentController::requestPurchase);
     on(Steps::VALIDATE_TRANSACTION, &GPlayPaymentController::validateTransaction);
-    for (const auto& answer : {Store::PURCHASE_COMPLETE, Store::PURCHASE_CANCELED,
-                               Store::PURCHASE_ITEM_ALREADY_OWNED, Store::PURCHASE_ERROR})
+    for (const auto& answer :
+         {MobileStoreEvent::PURCHASE_COMPLETE, MobileStoreEvent::PURCHASE_CANCELED,
+          MobileStoreEvent::PURCHASE_ITEM_ALREADY_OWNED, MobileStoreEvent::PURCHASE_ERROR})
         on(store->notices, answer, &GPlayPaymentController::onPurchaseAnswer);
 }
 
@@ -54,13 +54,14 @@ void GPlayPaymentController::initSDK() {
 void GPlayPaymentController::requestNextGroup() {
     const auto group = model->shiftNextGroup();
     logger.debug("[TOLVANE] Requesting products to Gplay : {0}", Json(listOf(group)).print());
-    EventHandler::once(*startUp, store->notices, {Store::DETAILS_OBTAINED, Store::DETAILS_NOT_OBTAINED},
+    EventHandler::once(*startUp, store->notices,
+                       {MobileStoreEvent::DETAILS_OBTAINED, MobileStoreEvent::DETAILS_NOT_OBTAINED},
                        EventHandler::STORE_LIMIT, [this](const StoreNotice& answer) { onDetails(answer); });
     store->requestProductsInfo(group);
 }
 
 void GPlayPaymentController::onDetails(const StoreNotice& answer) {
-    if (answer.is(Store::DETAILS_NOT_OBTAINED)) {
+    if (answer.is(MobileStoreEvent::DETAILS_NOT_OBTAINED)) {
         logger.error("[TOLVANE] Could not retrieve product details: {0}", answer.data.text());
         return endSetUp(false);
     }
@@ -94,8 +95,8 @@ void GPlayPaymentController::recover(Json::List pending, bool mayDiscard) {
     if (pending.empty()) return endTurn();
     const GPlayTransaction paid = transactionOf(pending.front());
     pending.erase(pending.begin());
-    settle(paid, [=, this](const Internal::Notice& outcome) {
-        const bool isRefused = outcome == Internal::PURCHASE_VALIDATION_FAILED;
+    settle(paid, [=, this](const TolvaneInternalEvent::Notice& outcome) {
+        const bool isRefused = outcome == TolvaneInternalEvent::PURCHASE_VALIDATION_FAILED;
         if (!isRefused) dispatch(TolvaneEvent::RECOVERED);
         if (!isRefused || !mayDiscard) return recover(pending, mayDiscard);
         logger.error("[TOLVANE] This transaction is associated to another user. Getting rid of it. "
@@ -119,12 +120,12 @@ void GPlayPaymentController::buy(const SaleItemPtr& item) {
 void GPlayPaymentController::createUserNonce(const Step& step) {
     // Whoever paid earlier and gets it only now has what they asked for, and doesn't pay again.
     if (const auto older = credited_.find(step.data.identifier); older != credited_.end())
-        return endBuy(Internal::PURCHASE_VALIDATION_COMPLETE, older->second);
+        return endBuy(TolvaneInternalEvent::PURCHASE_VALIDATION_COMPLETE, older->second);
     createNonce([this, wanted = step.data](const std::string& nonce, bool isOld) mutable {
-        if (nonce.empty()) return endBuy(Internal::NONCE_CREATION_FAILED);
+        if (nonce.empty()) return endBuy(TolvaneInternalEvent::NONCE_CREATION_FAILED);
         wanted.nonce = nonce;
         if (isOld) return resolveConflict(wanted);
-        tell(Internal::NONCE_CREATION_COMPLETE);
+        tell(TolvaneInternalEvent::NONCE_CREATION_COMPLETE);
         dispatch(Steps::REQUEST_PURCHASE, wanted);
     });
 }
@@ -135,16 +136,17 @@ void GPlayPaymentController::resolveConflict(const GPlayTransaction& wanted) {
         "[TOLVANE] There already exists a nonce for this user ({0}, checking for existing transactions",
         config->userId);
     askPending([=, this](const std::optional<Json::List>& pending) {
-        if (!pending) return endBuy(Internal::NONCE_CREATION_FAILED);
+        if (!pending) return endBuy(TolvaneInternalEvent::NONCE_CREATION_FAILED);
         const auto older = std::ranges::find(
             *pending, wanted.nonce, [](const Json& purchase) { return purchase["developerPayload"].text(); });
         if (older == pending->end()) return dispatch(Steps::REQUEST_PURCHASE, wanted);
-        if (std::exchange(hasSettledOlder_, true)) return endBuy(Internal::NONCE_CREATION_FAILED);
+        if (std::exchange(hasSettledOlder_, true)) return endBuy(TolvaneInternalEvent::NONCE_CREATION_FAILED);
         const GPlayTransaction paid = transactionOf(*older);
-        settle(paid, [=, this](const Internal::Notice& outcome) {
-            if (outcome != Internal::PURCHASE_VALIDATION_COMPLETE)
-                return endBuy(paid.identifier == wanted.identifier ? outcome
-                                                                   : Internal::NONCE_CREATION_FAILED);
+        settle(paid, [=, this](const TolvaneInternalEvent::Notice& outcome) {
+            if (outcome != TolvaneInternalEvent::PURCHASE_VALIDATION_COMPLETE)
+                return endBuy(paid.identifier == wanted.identifier
+                                  ? outcome
+                                  : TolvaneInternalEvent::NONCE_CREATION_FAILED);
             dispatch(TolvaneEvent::RECOVERED);
             dispatch(Steps::CREATE_USER_NONCE, wanted);
         });
@@ -152,7 +154,7 @@ void GPlayPaymentController::resolveConflict(const GPlayTransaction& wanted) {
 }
 
 void GPlayPaymentController::requestPurchase(const Step& step) {
-    if (hasBuyerLeft_) return endBuy(Internal::GOOD_PURCHASE_CANCELLED);
+    if (hasBuyerLeft_) return endBuy(TolvaneInternalEvent::GOOD_PURCHASE_CANCELLED);
     currentTransaction_ = step.data;
     store->requestPurchase(step.data.identifier, step.data.nonce);
 }
@@ -164,31 +166,32 @@ bool GPlayPaymentController::isAskedFor(const Json& purchase) const {
 
 void GPlayPaymentController::onPurchaseAnswer(const StoreNotice& answer) {
     // A payment may still go through when its buy has been given up.
-    if (answer.is(Store::PURCHASE_COMPLETE) && !isAskedFor(answer.data)) {
+    if (answer.is(MobileStoreEvent::PURCHASE_COMPLETE) && !isAskedFor(answer.data)) {
         if (config) inTurn([this, late = answer.data] { recover(Json::List(1, late), false); });
         return;
     }
     std::optional<GPlayTransaction> asked = std::exchange(currentTransaction_, {});
     if (!asked) return;
-    if (answer.is(Store::PURCHASE_COMPLETE)) {
+    if (answer.is(MobileStoreEvent::PURCHASE_COMPLETE)) {
         asked->init(answer.data);
         logger.info("[TOLVANE] Successful purchase: {0}", asked->identifier + ", order " + asked->orderId());
-        tell(Internal::GOOD_PURCHASE_COMPLETE);
+        tell(TolvaneInternalEvent::GOOD_PURCHASE_COMPLETE);
         return dispatch(Steps::VALIDATE_TRANSACTION, *asked);
     }
-    if (answer.is(Store::PURCHASE_CANCELED)) {
+    if (answer.is(MobileStoreEvent::PURCHASE_CANCELED)) {
         logger.info("[TOLVANE] Purchase canceled");
-        return endBuy(Internal::GOOD_PURCHASE_CANCELLED);
+        return endBuy(TolvaneInternalEvent::GOOD_PURCHASE_CANCELLED);
     }
-    logger.error(answer.is(Store::PURCHASE_ERROR) ? "[TOLVANE] Purchase Error transaction_identifier={0}"
-                                                  : "[TOLVANE] Purchase Error : Item already owned",
+    logger.error(answer.is(MobileStoreEvent::PURCHASE_ERROR)
+                     ? "[TOLVANE] Purchase Error transaction_identifier={0}"
+                     : "[TOLVANE] Purchase Error : Item already owned",
                  asked->identifier);
     consumePreviousPurchases(false); // the store may hold a payment all the same
-    endBuy(Internal::GOOD_PURCHASE_FAILED);
+    endBuy(TolvaneInternalEvent::GOOD_PURCHASE_FAILED);
 }
 
 void GPlayPaymentController::validateTransaction(const Step& step) {
-    settle(step.data, [this, orderId = step.data.orderId()](const Internal::Notice& outcome) {
+    settle(step.data, [this, orderId = step.data.orderId()](const TolvaneInternalEvent::Notice& outcome) {
         endBuy(outcome, orderId);
     });
 }
@@ -196,13 +199,13 @@ void GPlayPaymentController::validateTransaction(const Step& step) {
 // What both need
 
 void GPlayPaymentController::settle(const GPlayTransaction& paid,
-                                    std::function<void(const Internal::Notice&)> then) {
+                                    std::function<void(const TolvaneInternalEvent::Notice&)> then) {
     constexpr std::string_view NOT_VALIDATED =
         "[TOLVANE] Error when validating purchase, not consuming it {0}: {1}";
     if (paid.purchaseSignature.empty()) {
         logger.error(NOT_VALIDATED, paid.identifier, "It has no signature");
         lookAgain();
-        return then(Internal::PURCHASE_VALIDATION_PENDING);
+        return then(TolvaneInternalEvent::PURCHASE_VALIDATION_PENDING);
     }
     delegate
         ->validateGoogleReceipt(config->userId, paid.responseCode, paid.purchaseData, paid.purchaseSignature,
@@ -210,23 +213,24 @@ void GPlayPaymentController::settle(const GPlayTransaction& paid,
         ->await(*this, [=, this](const HttpAnswer& answer) {
             if (!isAccepted(answer)) {
                 logger.error(NOT_VALIDATED, codeOf(answer), answer.body);
-                if (isRefusal(answer.status)) return then(Internal::PURCHASE_VALIDATION_FAILED);
+                if (isRefusal(answer.status)) return then(TolvaneInternalEvent::PURCHASE_VALIDATION_FAILED);
                 lookAgain();
-                return then(Internal::PURCHASE_VALIDATION_PENDING);
+                return then(TolvaneInternalEvent::PURCHASE_VALIDATION_PENDING);
             }
             logger.info("[TOLVANE] Purchase validated");
             credited_[paid.identifier] = paid.orderId();
             consume(paid, [=, this](bool isConsumed) {
                 if (!isConsumed) lookAgain();
-                then(Internal::PURCHASE_VALIDATION_COMPLETE);
+                then(TolvaneInternalEvent::PURCHASE_VALIDATION_COMPLETE);
             });
         });
 }
 
 void GPlayPaymentController::consume(const GPlayTransaction& paid, std::function<void(bool)> then) {
-    EventHandler::once(*this, store->notices, {Store::CONSUMPTION_SUCCESS, Store::CONSUMPTION_FAILURE},
+    EventHandler::once(*this, store->notices,
+                       {MobileStoreEvent::CONSUMPTION_SUCCESS, MobileStoreEvent::CONSUMPTION_FAILURE},
                        EventHandler::STORE_LIMIT, [this, then](const StoreNotice& answer) {
-                           const bool isConsumed = answer.is(Store::CONSUMPTION_SUCCESS);
+                           const bool isConsumed = answer.is(MobileStoreEvent::CONSUMPTION_SUCCESS);
                            if (isConsumed)
                                logger.info("[TOLVANE] Consumption success");
                            else
@@ -238,9 +242,11 @@ void GPlayPaymentController::consume(const GPlayTransaction& paid, std::function
 
 void GPlayPaymentController::askPending(std::function<void(const std::optional<Json::List>&)> then) {
     EventHandler::once(*this, store->notices,
-                       {Store::PENDING_TRANSACTIONS_OBTAINED, Store::PENDING_TRANSACTIONS_NOT_OBTAINED},
+                       {MobileStoreEvent::PENDING_TRANSACTIONS_OBTAINED,
+                        MobileStoreEvent::PENDING_TRANSACTIONS_NOT_OBTAINED},
                        EventHandler::STORE_LIMIT, [then](const StoreNotice& answer) {
-                           if (answer.is(Store::PENDING_TRANSACTIONS_NOT_OBTAINED)) return then(std::nullopt);
+                           if (answer.is(MobileStoreEvent::PENDING_TRANSACTIONS_NOT_OBTAINED))
+                               return then(std::nullopt);
                            then(answer.data.items());
                        });
     store->requestPendingTransactions();
@@ -256,7 +262,7 @@ void GPlayPaymentController::endTurn() {
     if (!turns_.empty()) std::function(turns_.front())();
 }
 
-void GPlayPaymentController::endBuy(const Internal::Notice& outcome, const std::string& orderId) {
+void GPlayPaymentController::endBuy(const TolvaneInternalEvent::Notice& outcome, const std::string& orderId) {
     endTurn();
     tell(outcome, orderId);
 }

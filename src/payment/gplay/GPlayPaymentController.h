@@ -46,7 +46,8 @@ private:
     void validateTransaction(const Step& step);
 
     /// Has the servers credit what is paid. The outcome is one of the three of a validation.
-    void settle(const GPlayTransaction& paid, std::function<void(const Internal::Notice& outcome)> then);
+    void settle(const GPlayTransaction& paid,
+                std::function<void(const TolvaneInternalEvent::Notice& outcome)> then);
     void consume(const GPlayTransaction& paid, std::function<void(bool isConsumed)> then);
     /// Gives nothing if the store can't tell.
     void askPending(std::function<void(const std::optional<Json::List>&)> then);
@@ -54,9 +55,9 @@ private:
     /// The store's answers name no request, so recoveries and buys take turns.
     void inTurn(std::function<void()> job);
     void endTurn();
-    void endBuy(const Internal::Notice& outcome, const std::string& orderId = {});
+    void endBuy(const TolvaneInternalEvent::Notice& outcome, const std::string& orderId = {});
 
-    platform::Inject<IMobileStore> store{this};
+    platform::Inject<MobileStore> store{this};
     platform::Inject<GPlayPaymentModel> model{this};
     std::deque<std::function<void()>> turns_;
     /// The one for which the store's sheet is up.

@@ -4,7 +4,6 @@ namespace bingo::tolvane_internal {
 
 namespace {
 
-using Store = MobileStoreEvent;
 using enum platform::Level;
 
 /// Notices that carry nothing, or the extension's own words.
@@ -14,16 +13,16 @@ constexpr struct {
     std::string_view line;
     bool carriesText = false;
 } PLAIN[] = {
-    {Store::PURCHASE_SUPPORTED, Warn, "Purchase is supported on this platform"},
-    {Store::PURCHASE_UNSUPPORTED, Warn, "Purchase is not supported on this platform"},
-    {Store::DETAILS_NOT_OBTAINED, Debug, "", true},
-    {Store::PURCHASE_CANCELED, Warn, "Purchase canceled"},
-    {Store::PURCHASE_ERROR, Warn, "Purchase error: {0}", true},
-    {Store::PURCHASE_ITEM_ALREADY_OWNED, Warn, "Item already owned"},
-    {Store::PENDING_TRANSACTIONS_NOT_OBTAINED, Warn, "Pending transactions not retrieved"},
-    {Store::CONSUMPTION_SUCCESS, Debug, "Items consumed"},
-    {Store::CONSUMPTION_FAILURE, Warn, "Items not consumed: {0}"},
-    {Store::LOG, Debug, "{0}", true},
+    {MobileStoreEvent::PURCHASE_SUPPORTED, Warn, "Purchase is supported on this platform"},
+    {MobileStoreEvent::PURCHASE_UNSUPPORTED, Warn, "Purchase is not supported on this platform"},
+    {MobileStoreEvent::DETAILS_NOT_OBTAINED, Debug, "", true},
+    {MobileStoreEvent::PURCHASE_CANCELED, Warn, "Purchase canceled"},
+    {MobileStoreEvent::PURCHASE_ERROR, Warn, "Purchase error: {0}", true},
+    {MobileStoreEvent::PURCHASE_ITEM_ALREADY_OWNED, Warn, "Item already owned"},
+    {MobileStoreEvent::PENDING_TRANSACTIONS_NOT_OBTAINED, Warn, "Pending transactions not retrieved"},
+    {MobileStoreEvent::CONSUMPTION_SUCCESS, Debug, "Items consumed"},
+    {MobileStoreEvent::CONSUMPTION_FAILURE, Warn, "Items not consumed: {0}"},
+    {MobileStoreEvent::LOG, Debug, "{0}", true},
 };
 
 /// Notices that carry JSON, and what they become if it can't be read. Purchases stay out of the log.
@@ -33,11 +32,12 @@ constexpr struct {
     StoreNoticeType fallback;
     std::string_view warning;
 } PARSED[] = {
-    {Store::DETAILS_OBTAINED, "Products obtained: {0}", Store::DETAILS_NOT_OBTAINED,
+    {MobileStoreEvent::DETAILS_OBTAINED, "Products obtained: {0}", MobileStoreEvent::DETAILS_NOT_OBTAINED,
      "Products not obtained: {0}"},
-    {Store::PURCHASE_COMPLETE, "Purchase complete", Store::PURCHASE_ERROR, "Purchase error: {0}"},
-    {Store::PENDING_TRANSACTIONS_OBTAINED, "Pending transactions obtained",
-     Store::PENDING_TRANSACTIONS_NOT_OBTAINED, "Pending transactions not retrieved: {0}"},
+    {MobileStoreEvent::PURCHASE_COMPLETE, "Purchase complete", MobileStoreEvent::PURCHASE_ERROR,
+     "Purchase error: {0}"},
+    {MobileStoreEvent::PENDING_TRANSACTIONS_OBTAINED, "Pending transactions obtained",
+     MobileStoreEvent::PENDING_TRANSACTIONS_NOT_OBTAINED, "Pending transactions not retrieved: {0}"},
 };
 
 } // namespace
@@ -49,24 +49,26 @@ bool MobileStore::isSupported(const platform::Device& device) {
 MobileStore::MobileStore(const platform::Device& device)
     : StoreExtension(device.open(ID), "varno.payment.MobileStore") {}
 
-void MobileStore::requestSupportStatus() { request("requestSupportStatus", {}, Store::PURCHASE_UNSUPPORTED); }
+void MobileStore::requestSupportStatus() {
+    request("requestSupportStatus", {}, MobileStoreEvent::PURCHASE_UNSUPPORTED);
+}
 
 void MobileStore::requestProductsInfo(const std::vector<std::string>& productIds) {
-    request("requestProductsInfo", Json::List(1, listOf(productIds)), Store::DETAILS_NOT_OBTAINED);
+    request("requestProductsInfo", Json::List(1, listOf(productIds)), MobileStoreEvent::DETAILS_NOT_OBTAINED);
 }
 
 void MobileStore::requestPurchase(const std::string& productId, const std::string& developerPayload) {
-    request("requestPurchase", {productId, developerPayload}, Store::PURCHASE_ERROR);
+    request("requestPurchase", {productId, developerPayload}, MobileStoreEvent::PURCHASE_ERROR);
 }
 
 void MobileStore::requestPendingTransactions() {
-    request("requestPendingTransactions", {}, Store::PENDING_TRANSACTIONS_NOT_OBTAINED);
+    request("requestPendingTransactions", {}, MobileStoreEvent::PENDING_TRANSACTIONS_NOT_OBTAINED);
 }
 
 void MobileStore::requestConsumption(Json::List purchases) {
     for (Json& purchase : purchases)
         if (!purchase.isText()) purchase = purchase.print();
-    request("requestConsumption", Json::List(1, purchases), Store::CONSUMPTION_FAILURE);
+    request("requestConsumption", Json::List(1, purchases), MobileStoreEvent::CONSUMPTION_FAILURE);
 }
 
 void MobileStore::onNotice(const platform::DeviceNotice& notice) {

@@ -34,6 +34,5 @@ public:
 private:
     void onNotice(const platform::DeviceNotice& notice) override;
 };
-using IMobileStore = MobileStore;
 
 } // namespace bingo::tolvane_internal

@@ -74,6 +74,5 @@ public:
 private:
     std::vector<AdPtr> ads_;
 };
-using IAdsModel = AdsModel;
 
 } // namespace bingo

@@ -30,7 +30,6 @@ public:
 private:
     std::map<std::string, RewardPtr> rewards_;
 };
-using IRewardModel = RewardModel;
 
 struct LevelVO {
     int id = 0;
@@ -54,7 +53,6 @@ public:
 private:
     std::vector<LevelPtr> levels_;
 };
-using ILevelModel = LevelModel;
 
 struct PowerupVO {
     std::optional<PowerupEnum> id;
@@ -80,6 +78,5 @@ public:
 private:
     std::map<PowerupEnum, PowerupPtr> powerups_;
 };
-using IPowerupModel = PowerupModel;
 
 } // namespace bingo

@@ -87,15 +87,6 @@ void CollectionModel::setCompletionForRoomId(const std::string& roomId, Collecti
     completions_[roomId] = completion;
 }
 
-const CollectionCompletionVO* CollectionModel::getCompletionByRoomId(const std::string& roomId) const {
-    const auto completion = completions_.find(roomId);
-    if (completion != completions_.end()) return &completion->second;
-    logger.error(
-        "CollectionModel.getCompletionByRoomId() could not find collection completion for room with {0}",
-        roomId);
-    return nullptr;
-}
-
 CollectionCompletionVO CollectionModel::claimsIn(const std::string& roomId) const {
     const auto completion = completions_.find(roomId);
     return completion == completions_.end() ? CollectionCompletionVO() : completion->second;

@@ -78,7 +78,6 @@ public:
     std::shared_ptr<const CollectionSuitesVO> getCollectionItemByRoomId(const std::string& roomId);
 
     void setCompletionForRoomId(const std::string& roomId, CollectionCompletionVO completion);
-    const CollectionCompletionVO* getCompletionByRoomId(const std::string& roomId) const;
     /// All are 0 for a room that the servers haven't named.
     CollectionCompletionVO claimsIn(const std::string& roomId) const;
 
@@ -87,6 +86,5 @@ private:
     std::deque<std::pair<std::string, std::shared_ptr<const CollectionSuitesVO>>> cache_;
     std::map<std::string, CollectionCompletionVO> completions_;
 };
-using ICollectionModel = CollectionModel;
 
 } // namespace bingo

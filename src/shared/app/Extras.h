@@ -27,13 +27,11 @@ public:
 private:
     std::map<std::string, SpindlexRoomProgressionVO> rooms_;
 };
-using ISpindlexProgressionModel = SpindlexProgressionModel;
 
 /// What the server drew for this visit to the wheel.
 struct SpindlexModel final : platform::Bean {
     std::vector<int> spinResults;
 };
-using ISpindlexModel = SpindlexModel;
 
 struct SpindlexRewardVO {
     std::string wheelValue;
@@ -58,7 +56,6 @@ struct ZorvikBoardModel final : platform::Bean {
     bool isEventPending = false;
     bool isSpecial() const { return !eventType.empty() && eventType != idOf(ZorvikBoardEventEnum::DEFAULT); }
 };
-using IZorvikBoardModel = ZorvikBoardModel;
 
 /// The rewards portal's badge.
 struct SessionMModel final : platform::Bean {
@@ -66,6 +63,5 @@ struct SessionMModel final : platform::Bean {
     Observable<int> unclaimedAchievementCount;
     int pendingAchievements = 0;
 };
-using ISessionMModel = SessionMModel;
 
 } // namespace bingo

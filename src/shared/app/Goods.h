@@ -30,7 +30,6 @@ struct GoodBundleVO {
                field("cash_cost", &GoodBundleVO::cash_cost), field("coins_cost", &GoodBundleVO::coins_cost),
                field("displayable", &GoodBundleVO::displayable), field("payload", &GoodBundleVO::payload));
 };
-using GoodBundleSD = GoodBundleVO;
 using GoodBundlePtr = std::shared_ptr<const GoodBundleVO>;
 
 /// One row of the store for tickets, keys and power-ups.
@@ -40,7 +39,6 @@ struct StoreRowVO {
     int special = 0; // units more than the price would buy at the cheapest row's rate
     std::optional<StoreBundleSourceEnum> source;
 };
-using IStoreObjectVO = StoreRowVO;
 
 /// All packs, and the store's rows made of them.
 class GoodBundlesModel final : public platform::Bean {
@@ -63,6 +61,5 @@ private:
     std::map<std::string, GoodBundlePtr> bundles_;
     std::optional<std::vector<StoreRowVO>> tickets_, keys_, powerups_;
 };
-using IGoodBundlesModel = GoodBundlesModel;
 
 } // namespace bingo

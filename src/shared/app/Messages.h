@@ -66,8 +66,6 @@ public:
     ObservableItems<Message> messageList;
 };
 using PostalMessageModel = MessageList<PostalMessageItemVO>;
-using IPostalMessageModel = PostalMessageModel;
 using RewardableLinkModel = MessageList<RewardableLinkVO>;
-using IRewardableLinkModel = RewardableLinkModel;
 
 } // namespace bingo

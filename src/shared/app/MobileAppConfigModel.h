@@ -69,7 +69,5 @@ public:
 private:
     std::string serverURL_;
 };
-using IAppConfigModel = MobileAppConfigModel;
-using IMobileAppConfigModel = MobileAppConfigModel;
 
 } // namespace bingo

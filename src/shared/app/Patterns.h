@@ -25,7 +25,6 @@ public:
 private:
     Cells rows_;
 };
-using IPattern = Pattern;
 
 /// A set of shapes under one name: any of them wins.
 struct BingoPatternsVO {
@@ -51,7 +50,6 @@ public:
 private:
     std::map<std::string, PatternsPtr> patterns_;
 };
-using IBingoPatternModel = BingoPatternModel;
 
 /// A square that gives something: the room's own, with a reward, or one that a power-up has put.
 struct SpecialSquareVO {

@@ -117,7 +117,6 @@ public:
 private:
     std::map<std::string, UserPtr, std::less<>> users_; // by id
 };
-using IUserModel = UserModel;
 
 /// The friends in the lobby's bar, most bingos first.
 class FriendModel final : public platform::Bean {
@@ -129,7 +128,6 @@ public:
 private:
     std::optional<std::vector<UserPtr>> friends_;
 };
-using IFriendModel = FriendModel;
 
 /// A power-up that the player owns.
 struct UserPowerupVO {
@@ -188,6 +186,5 @@ public:
 private:
     Json fbPermissions_;
 };
-using IMainUserModel = MainUserModel;
 
 } // namespace bingo

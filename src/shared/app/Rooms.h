@@ -119,7 +119,6 @@ public:
 private:
     int selected_ = 0;
 };
-using IRoomModel = RoomModel;
 
 /// What the level-up popup shows.
 struct UserLevelUpPopUpVO {

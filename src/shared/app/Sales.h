@@ -42,7 +42,6 @@ private:
     std::shared_ptr<const SaleList> list_;
     std::map<SalePtr, std::vector<SaleMedium>> mediums_;
 };
-using ISaleModel = SaleModel;
 
 struct HardCurrencyType {
     static constexpr std::string_view EXTRA = "CashAndCoinsType.EXTRA",
@@ -92,6 +91,5 @@ private:
     };
     Offers timed_, untimed_;
 };
-using IEndOfRoundOffersModel = EndOfRoundOffersModel;
 
 } // namespace bingo

@@ -67,7 +67,6 @@ public:
 private:
     std::map<std::string, std::string> values_;
 };
-using ISettingsModel = SettingsModel;
 
 /// A moment in milliseconds since 1970.
 using Moment = std::int64_t;
@@ -83,7 +82,6 @@ private:
     std::optional<Moment> reference_;
     double savedAt_ = 0;
 };
-using IServerTimeModel = ServerTimeModel;
 
 /// The tickets that come by themselves: since when this one grows, how long each takes, and what is left of
 /// it.
@@ -92,7 +90,6 @@ struct EnergyRefillModel final : platform::Bean {
     int remainingTimer = 0, autoRefillPeriod = 0; // seconds
     bool isTimerRunning = false;
 };
-using IEnergyRefillModel = EnergyRefillModel;
 
 /// What analytics remembers: when something began, and what goes with every event.
 class MixpanelModel final : public platform::Bean {
@@ -111,6 +108,5 @@ public:
     std::optional<std::vector<std::string>> disabledEvents{std::in_place};
     Json::Object superProperties;
 };
-using IMixpanelModel = MixpanelModel;
 
 } // namespace bingo

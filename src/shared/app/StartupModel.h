@@ -13,6 +13,5 @@ public:
     /// The player asked to forget all; the social network's session goes too.
     bool clearDatas = false;
 };
-using IStartupModel = StartupModel;
 
 } // namespace bingo

@@ -21,9 +21,9 @@ private:
     void onSquares(const PowerupBonusConfirmEvent& powerup);
     void onFriendsDaub(const PowerupDaubConfirmEvent& powerup);
 
-    Inject<ICardModel> cards{this};
-    Inject<ICircleModel> circles{this};
-    Inject<IMainUserModel> user{this};
+    Inject<CardModel> cards{this};
+    Inject<CircleModel> circles{this};
+    Inject<MainUserModel> user{this};
     Json purchase_; // what analytics is told of it
 };
 

@@ -55,9 +55,8 @@ public:
     platform::ObservableList<CardPtr> cards;
 
 private:
-    platform::Inject<IRoomInfoModel> roomInfo{this};
+    platform::Inject<RoomInfoModel> roomInfo{this};
 };
-using ICardModel = CardModel;
 
 /// Tells whether a card covers one of the room's patterns, for rooms without a bingo button.
 class RegularAutoBingoValidator {

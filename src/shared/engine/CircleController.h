@@ -18,7 +18,7 @@ private:
     void onShow();
     void onHide();
 
-    Inject<ICircleModel> model{this};
+    Inject<CircleModel> model{this};
 };
 
 } // namespace bingo

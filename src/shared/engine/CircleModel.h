@@ -26,6 +26,5 @@ public:
     platform::ObservableList<CircleVO> circles;
     platform::Observable<bool> ballCounterVisible;
 };
-using ICircleModel = CircleModel;
 
 } // namespace bingo

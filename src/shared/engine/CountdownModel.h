@@ -30,6 +30,5 @@ private:
     int defaultTime_ = 0, time_ = 0;
     std::shared_ptr<platform::Timer> timer_;
 };
-using ICountdownModel = CountdownModel;
 
 } // namespace bingo

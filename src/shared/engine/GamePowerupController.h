@@ -18,8 +18,8 @@ private:
     void onRestart();
     void update(int meter, bool available);
 
-    Inject<IGamePowerupModel> model{this};
-    Inject<IMainUserModel> user{this};
+    Inject<GamePowerupModel> model{this};
+    Inject<MainUserModel> user{this};
 };
 
 } // namespace bingo

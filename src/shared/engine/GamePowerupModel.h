@@ -28,11 +28,10 @@ public:
     Observable<bool> doubleXPEnabled, doubleCoinsEnabled;
 
 private:
-    platform::Inject<IMainUserModel> user{this};
-    platform::Inject<IPowerupModel> powerups{this};
+    platform::Inject<MainUserModel> user{this};
+    platform::Inject<PowerupModel> powerups{this};
     int chargeDaubs_ = 0;
     std::optional<GamePowerupEnum> powerupMethodUsed_;
 };
-using IGamePowerupModel = GamePowerupModel;
 
 } // namespace bingo

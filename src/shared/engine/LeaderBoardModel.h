@@ -22,6 +22,5 @@ public:
     Observable<std::vector<RewardPtr>> podiumRewards;
     platform::ObservableList<UserPtr> userRankings;
 };
-using ILeaderBoardModel = LeaderBoardModel;
 
 } // namespace bingo

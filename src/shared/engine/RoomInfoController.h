@@ -29,12 +29,12 @@ private:
     void enter(const RoomPtr& room, int timeBeforeStart);
     void buildSpecialSquares(RoomVO& room) const;
 
-    Inject<IRoomInfoModel> roomInfo{this};
-    Inject<ICountdownModel> countdown{this};
-    Inject<ILeaderBoardModel> leaderBoard{this};
-    Inject<IGamePowerupModel> powerup{this};
-    Inject<IRoomModel> rooms{this};
-    Inject<IRewardModel> rewards{this};
+    Inject<RoomInfoModel> roomInfo{this};
+    Inject<CountdownModel> countdown{this};
+    Inject<LeaderBoardModel> leaderBoard{this};
+    Inject<GamePowerupModel> powerup{this};
+    Inject<RoomModel> rooms{this};
+    Inject<RewardModel> rewards{this};
 
     std::optional<RoomTagEnum> roomTag_; // as of the join
     bool roundRuns_ = false;

@@ -26,6 +26,5 @@ public:
     platform::Observable<std::vector<PatternsPtr>> patterns;
     platform::Observable<RoomPtr> roomVO;
 };
-using IRoomInfoModel = RoomInfoModel;
 
 } // namespace bingo

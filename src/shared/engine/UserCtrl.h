@@ -23,9 +23,9 @@ private:
     void onRank(const UpdatePlayerRankEvent& ranked);
     void meet(const PlayerSD& player);
 
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IUserModel> users{this};
-    Inject<IAppConfigModel> config{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<UserModel> users{this};
+    Inject<MobileAppConfigModel> config{this};
     std::map<std::string, UserPtr> asked_; // for whose statistics
 };
 

@@ -35,7 +35,6 @@ private:
     std::unique_ptr<StateMachine> machine_;
     std::vector<std::function<bool(const Event&)>> services_; // each tells whether it took the event
 };
-using IStateEventDispatcher = AppEventDispatcher;
 
 /// Told to listeners in place of an event that does not pass now.
 struct InvalidStateErrorEvent final : Event {

@@ -34,6 +34,5 @@ private:
     std::shared_ptr<platform::Timer> heartbeat_;
     int last_ = 0;
 };
-using ITimeUtil = TimeUtil;
 
 } // namespace bingo

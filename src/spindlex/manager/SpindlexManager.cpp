@@ -13,7 +13,6 @@
 namespace bingo {
 
 namespace {
-using Cue = SpindlexSoundEvent;
 
 const Alert CLAIM_UNANSWERED{"Connection Error",
                              "Your prize is not confirmed yet. Please check your internet connection.",
@@ -27,14 +26,14 @@ const Alert CLAIM_UNANSWERED{"Connection Error",
 
 void SpindlexManager::postConstruct() {
     platform::Dispatcher& wheel = world_->wheel->events;
-    on(wheel, SpindlexViewEvent::BEEP, [this] { dispatch(Cue::BEEP); });
-    on(wheel, SpindlexViewEvent::START_SPIN, [this] { dispatch(Cue::CROWD_EXCITED_LOOP); });
+    on(wheel, SpindlexViewEvent::BEEP, [this] { dispatch(SpindlexSoundEvent::BEEP); });
+    on(wheel, SpindlexViewEvent::START_SPIN, [this] { dispatch(SpindlexSoundEvent::CROWD_EXCITED_LOOP); });
     on(wheel, SpindlexViewEvent::SHOW_SCORE, &SpindlexManager::onShowScore);
     on(wheel, SpindlexViewEvent::END_OF_SPIN, &SpindlexManager::onEndOfSpin);
     on(wheel, SpindlexViewEvent::SHOW_ERROR, &SpindlexManager::onShowError);
     on(AppNativeDialogEvent::ALERT_CLOSED, &SpindlexManager::onAlertClosed);
     randomizeCollections();
-    dispatch(Cue::CROWD_MURMUR_LOOP);
+    dispatch(SpindlexSoundEvent::CROWD_MURMUR_LOOP);
 }
 
 void SpindlexManager::setSpinValues(const std::vector<int>& values) {
@@ -49,14 +48,17 @@ void SpindlexManager::setSpinValues(const std::vector<int>& values) {
 }
 
 void SpindlexManager::onShowScore() {
-    dispatch(Cue::STOP_CROWD_EXCITED_LOOP);
+    dispatch(SpindlexSoundEvent::STOP_CROWD_EXCITED_LOOP);
     ++spun_;
     if (score() == BEST_SCORE)
-        for (const auto& cue : {Cue::USER_SCORES_100, Cue::CROWD_CHEER_2}) dispatch(cue);
+        for (const auto& cue : {SpindlexSoundEvent::USER_SCORES_100, SpindlexSoundEvent::CROWD_CHEER_2})
+            dispatch(cue);
     else if (score() < BEST_SCORE)
-        for (const auto& cue : {Cue::SCOREBOARD_UPDATE, Cue::CROWD_CHEER_1}) dispatch(cue);
+        for (const auto& cue : {SpindlexSoundEvent::SCOREBOARD_UPDATE, SpindlexSoundEvent::CROWD_CHEER_1})
+            dispatch(cue);
     else
-        for (const auto& cue : {Cue::USER_GOES_OVER, Cue::SCOREBOARD_UPDATE, Cue::CROWD_DISAPOINTED})
+        for (const auto& cue : {SpindlexSoundEvent::USER_GOES_OVER, SpindlexSoundEvent::SCOREBOARD_UPDATE,
+                                SpindlexSoundEvent::CROWD_DISAPOINTED})
             dispatch(cue);
     world_->scoreScreen->gotoScore(score() > BEST_SCORE ? ScoreScreen::OVER : score());
     world_->rewards->animReward(score());

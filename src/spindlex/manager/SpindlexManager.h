@@ -66,7 +66,7 @@ private:
     /// How much the player has of what the score wins.
     int held() const;
 
-    Inject<IMainUserModel> mainUser{this};
+    Inject<MainUserModel> mainUser{this};
     Inject<SpindlexAssets> assets{this};
     const std::shared_ptr<SpindlexWorldRenderer> world_;
     platform::Container& displayRoot_;

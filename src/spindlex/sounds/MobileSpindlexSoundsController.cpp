@@ -8,7 +8,6 @@ namespace bingo {
 
 namespace {
 using namespace MobileSpindlexSoundEnum;
-using Cue = SpindlexSoundEvent;
 constexpr int WITHOUT_END = -1;
 
 constexpr struct {
@@ -16,15 +15,15 @@ constexpr struct {
     Asset sound;
     int repeats = 0;
 } CUES[] = {
-    {Cue::BEEP, SFX_WHEEL_BEEP},
-    {Cue::CROWD_CHEER_1, SFX_CROWD_CHEER_1},
-    {Cue::CROWD_CHEER_2, SFX_CROWD_CHEER_2},
-    {Cue::CROWD_DISAPOINTED, SFX_CROWD_DISAPOINTED},
-    {Cue::SCOREBOARD_UPDATE, SFX_SCOREBOARD_UPDATE},
-    {Cue::USER_GOES_OVER, SFX_USER_GOES_OVER},
-    {Cue::USER_SCORES_100, SFX_USER_SCORES_100},
-    {Cue::CROWD_MURMUR_LOOP, LOOP_CROWD_MURMUR_LOOP, WITHOUT_END},
-    {Cue::CROWD_EXCITED_LOOP, LOOP_CROWD_EXCITED, WITHOUT_END},
+    {SpindlexSoundEvent::BEEP, SFX_WHEEL_BEEP},
+    {SpindlexSoundEvent::CROWD_CHEER_1, SFX_CROWD_CHEER_1},
+    {SpindlexSoundEvent::CROWD_CHEER_2, SFX_CROWD_CHEER_2},
+    {SpindlexSoundEvent::CROWD_DISAPOINTED, SFX_CROWD_DISAPOINTED},
+    {SpindlexSoundEvent::SCOREBOARD_UPDATE, SFX_SCOREBOARD_UPDATE},
+    {SpindlexSoundEvent::USER_GOES_OVER, SFX_USER_GOES_OVER},
+    {SpindlexSoundEvent::USER_SCORES_100, SFX_USER_SCORES_100},
+    {SpindlexSoundEvent::CROWD_MURMUR_LOOP, LOOP_CROWD_MURMUR_LOOP, WITHOUT_END},
+    {SpindlexSoundEvent::CROWD_EXCITED_LOOP, LOOP_CROWD_EXCITED, WITHOUT_END},
 };
 } // namespace
 
@@ -32,7 +31,7 @@ void MobileSpindlexSoundsController::postConstruct() {
     soundSystem->addEmbedded(getSFXValues(), SoundChannelEnum::SFX_CHANNEL_ID);
     soundSystem->addEmbedded(getLOOPValues(), SoundChannelEnum::MUSIC_CHANNEL_ID);
     for (const auto& row : CUES) on(row.cue, [this, &row] { soundSystem->play(row.sound, row.repeats); });
-    on(Cue::STOP_CROWD_EXCITED_LOOP, [this] { soundSystem->stop(LOOP_CROWD_EXCITED); });
+    on(SpindlexSoundEvent::STOP_CROWD_EXCITED_LOOP, [this] { soundSystem->stop(LOOP_CROWD_EXCITED); });
 }
 
 void MobileSpindlexSoundsController::preDestroy() {

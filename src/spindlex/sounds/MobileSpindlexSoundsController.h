@@ -12,7 +12,7 @@ public:
     void preDestroy() override;
 
 private:
-    Inject<ISoundStage> soundSystem{this};
+    Inject<SoundStage> soundSystem{this};
 };
 
 } // namespace bingo

@@ -128,7 +128,7 @@ TEST_F(Calls, SayWhatWentWrong) {
     after(0);
     EXPECT_EQ(error, "HTTP error 404");
 
-    const auto own = std::make_shared<MockToken>();
+    const auto own = std::make_shared<Call>();
     own->then(caller.get(), &Caller::answered, &Caller::failed);
     own->notifyResult(R"({"x": 1})");
     EXPECT_EQ(after(0), "answered 1");
@@ -142,7 +142,7 @@ TEST_F(Calls, TellNobodyWhoHasGone) {
     EXPECT_EQ(after(2), "");
     EXPECT_EQ(requests.size(), 2u); // but the request goes its way
 
-    const auto own = std::make_shared<MockToken>();
+    const auto own = std::make_shared<Call>();
     own->then(caller.get(), &Caller::done, &Caller::failed);
     own->notifyFault();
     own->notifyResult();
@@ -150,7 +150,7 @@ TEST_F(Calls, TellNobodyWhoHasGone) {
 }
 
 TEST_F(Calls, KeepAnEarlyAnswerForTheirOneAsker) {
-    const auto own = std::make_shared<MockToken>();
+    const auto own = std::make_shared<Call>();
     own->notifyFault();
     own->then(caller.get(), &Caller::done, &Caller::failed);
     own->notifyResult();

@@ -76,7 +76,7 @@ struct PrizeWheel : Screen {
 TEST_F(PrizeWheel, StopsOnEveryValueHoweverItIsSwiped) {
     std::deque<int> values(CASE_NUMBERS.rbegin(), CASE_NUMBERS.rend());
     enter(values);
-    model<IMainUserModel>().inventory.cash = 1000;
+    model<MainUserModel>().inventory.cash = 1000;
     for (std::size_t i = 0; i < values.size(); ++i) {
         spin(1 + i % 5);
         EXPECT_EQ(underPointer(), std::to_string(values[i]));
@@ -177,8 +177,8 @@ TEST_F(PrizeWheel, ATurnClaimsOneRewardByItsScore) {
 TEST_F(PrizeWheel, AnotherTurnNeedsItsPriceAndTheServersWord) {
     enter({100, 5, 20, 65});
     hear(AppEvent::OPEN_HARD_CURRENCY_CASH, UserSpindlexPurchasesAnotherSpinEvent::TYPE);
-    int& cash = model<IMainUserModel>().inventory.cash;
-    cash = model<IGoodBundlesModel>().getSpindlexSpinAgain("classic_bingo")->price() - 1;
+    int& cash = model<MainUserModel>().inventory.cash;
+    cash = model<GoodBundlesModel>().getSpindlexSpinAgain("classic_bingo")->price() - 1;
     spin();
     tap("playAgain");
     EXPECT_THAT(since(), ElementsAre(AppEvent::OPEN_HARD_CURRENCY_CASH.text()));
@@ -200,10 +200,10 @@ TEST_F(PrizeWheel, AnotherTurnNeedsItsPriceAndTheServersWord) {
 TEST_F(PrizeWheel, ATurnThatCostsCoinsIsJudgedByTheCoinsAlone) {
     enter({100, 5});
     game->say(AppEvent::CLEAR_SPINDLEX);
-    model<IGoodBundlesModel>().registerGoodBundle({.id = "sx_play_again_classic_bingo", .coins_cost = 25});
+    model<GoodBundlesModel>().registerGoodBundle({.id = "sx_play_again_classic_bingo", .coins_cost = 25});
     servers->enter();
     hear(AppEvent::OPEN_HARD_CURRENCY_COINS, UserSpindlexPurchasesAnotherSpinEvent::TYPE);
-    InventoryVO& has = model<IMainUserModel>().inventory;
+    InventoryVO& has = model<MainUserModel>().inventory;
     has.cash = 1000, has.coins = 24;
     spin();
     tap("playAgain");
@@ -215,7 +215,7 @@ TEST_F(PrizeWheel, ATurnThatCostsCoinsIsJudgedByTheCoinsAlone) {
 
 TEST_F(PrizeWheel, TheItemsOfAVisitLeaveWithThePlayerInTheOrderOfTheirClaims) {
     enter({20, 65, 40, 25, 85, 5});
-    model<IMainUserModel>().inventory.cash = 1000;
+    model<MainUserModel>().inventory.cash = 1000;
     for (int spins = 0; spins < 4; ++spins) {
         spin();
         tap("playAgain");
@@ -231,7 +231,7 @@ TEST_F(PrizeWheel, TheItemsOfAVisitLeaveWithThePlayerInTheOrderOfTheirClaims) {
 TEST_F(PrizeWheel, ShowsNoPrizeThatWasNotGranted) {
     enter({20, 65});
     const auto unlocked = [this] {
-        return std::ranges::count_if(model<ICollectionModel>().collectionItemList,
+        return std::ranges::count_if(model<CollectionModel>().collectionItemList,
                                      [](auto& item) { return item->isUnlocked.get(); });
     };
     const auto failingClaim = [&] {
@@ -261,8 +261,8 @@ TEST_F(PrizeWheel, ShowsNoPrizeThatWasNotGranted) {
 TEST_F(PrizeWheel, DoesWithoutWhatARoomLacks) {
     enter({65, 5});
     game->say(AppEvent::CLEAR_SPINDLEX);
-    model<IRoomModel>().currentSelectedRoom()->id = "tullix"; // whose items aren't known here
-    model<IRoomModel>().currentSelectedRoom()->spindlexRewardIds.erase("70");
+    model<RoomModel>().currentSelectedRoom()->id = "tullix"; // whose items aren't known here
+    model<RoomModel>().currentSelectedRoom()->spindlexRewardIds.erase("70");
     servers->enter();
     spin();
     EXPECT_TRUE(sees("logoCollection"));
@@ -276,14 +276,14 @@ TEST_F(PrizeWheel, TenVisitsLeaveNothingBehind) {
     enter({100, 5});
     std::set<std::array<int, 3>> counts;
     for (int visit = 0; visit < 10; ++visit) {
-        EXPECT_TRUE(model<ISoundStage>().getSound("assets.sfx.spindlex.Crowd_murmur_loop")->isPlaying());
+        EXPECT_TRUE(model<SoundStage>().getSound("assets.sfx.spindlex.Crowd_murmur_loop")->isPlaying());
         tap("click_btn");
         Loop::current().run(visit * 2.5);
         game->say(AppEvent::CLEAR_SPINDLEX);
         Loop::current().run(0.1);
         counts.insert({Census::owners, Census::timers, Census::surfaces});
         EXPECT_FALSE(stage->frameView());
-        EXPECT_FALSE(model<ISoundStage>().getSound("assets.sfx.spindlex.Beep"));
+        EXPECT_FALSE(model<SoundStage>().getSound("assets.sfx.spindlex.Beep"));
         servers->enter();
     }
     EXPECT_THAT(counts, testing::SizeIs(1));

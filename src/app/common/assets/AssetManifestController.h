@@ -18,11 +18,11 @@ private:
     void registerCommon();
     void registerRooms();
 
-    Inject<IFileInfoModel> files{this};
+    Inject<FileInfoModel> files{this};
     Inject<FileBundleWriterController> writer{this};
-    Inject<IScreenModel> screen{this};
-    Inject<IRoomModel> rooms{this};
-    Inject<IMobileAppConfigModel> config{this};
+    Inject<ScreenModel> screen{this};
+    Inject<RoomModel> rooms{this};
+    Inject<MobileAppConfigModel> config{this};
 };
 
 } // namespace bingo

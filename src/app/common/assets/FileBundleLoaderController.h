@@ -21,7 +21,7 @@ private:
     void answer(const FileBundleToLoadEvent::Type& type, FileBundleLoader& bundle);
     void resume();
 
-    Inject<IFileInfoModel> files{this};
+    Inject<FileInfoModel> files{this};
     Inject<FileBundleWriterController> writer{this};
     Inject<platform::Folders> folders{this};
     Inject<platform::Http> http{this};

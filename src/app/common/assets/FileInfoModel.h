@@ -77,6 +77,5 @@ private:
 
     std::map<std::string, Files, std::less<>> map_;
 };
-using IFileInfoModel = FileInfoModel;
 
 } // namespace bingo

@@ -23,7 +23,7 @@ private:
     template <class Content> const Content* read(const std::string& asset, std::size_t file) const;
     void disposeFiles(const std::string& asset);
 
-    Inject<IFileInfoModel> files{this};
+    Inject<FileInfoModel> files{this};
     std::map<std::string, platform::Texture> textures_;
     std::map<std::string, platform::TextureAtlas> atlases_;
 };

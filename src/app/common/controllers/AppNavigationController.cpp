@@ -56,7 +56,7 @@ void AppNavigationController::startupToLobby() {
     const auto toLogin = [this] { backToLogin(); };
     isArriving_ = true;
     isRoomChosen_ = false;
-    Sequence& flow = move();
+    platform::Flow& flow = move();
     ask(flow, AppEvent::INIT_LOADING, AppEvent::LOADING_INITIALIZED, toLogin).call(log, "SHOW_LOADING");
     ask(flow, AppEvent::SHOW_LOADING, AppEvent::LOADING_SHOWN).call(log, "CLEAR_LOGIN");
     ask(flow, LoginPluginEvent::CLEAR_LOGIN, LoginPluginEvent::LOGIN_CLEARED).call(log, "INIT_POPUP");
@@ -89,7 +89,7 @@ void AppNavigationController::prepareLobby(std::size_t from) {
         {"INIT_SESSION_M_NOTIF", SessionMNotifPluginEvent::INIT_SESSION_M_NOTIF,
          SessionMNotifPluginEvent::SESSION_M_NOTIF_INITIALIZED},
     };
-    Sequence& flow = moveOn();
+    platform::Flow& flow = moveOn();
     const auto log = [this](const char* step) { logger().info("[logToLobby] {0}", step); };
     for (std::size_t i = from; i < std::size(steps); ++i) {
         flow.call(log, steps[i].name);
@@ -102,7 +102,7 @@ void AppNavigationController::prepareLobby(std::size_t from) {
 }
 
 void AppNavigationController::welcome() {
-    Sequence& flow = move().dispatch(MixPanelEvent::TRACK_ENTER_APP);
+    platform::Flow& flow = move().dispatch(MixPanelEvent::TRACK_ENTER_APP);
     if (mainUser->isBornUser())
         flow.dispatch(LobbyNavigationEvent::SHOW_WELCOME)
             .waitFor(LobbyNavigationEvent::WELCOME_HIDDEN)
@@ -122,7 +122,7 @@ void AppNavigationController::lobbyToGameScene() {
         isRoomChosen_ = true;
         return;
     }
-    Sequence& flow = cover(move().dispatch(SessionMEvent::LOCK_NOTIFICATION));
+    platform::Flow& flow = cover(move().dispatch(SessionMEvent::LOCK_NOTIFICATION));
     leave(flow, AppEvent::CLEAR_LOBBY, AppEvent::LOBBY_CLEARED);
     ask(flow, AppEvent::INIT_GAME_SCENE, AppEvent::GAME_SCENE_INITIALIZED)
         .call(&AppNavigationController::arrive, GAMESCENE_STATE,
@@ -134,7 +134,7 @@ void AppNavigationController::gameSceneToLobby() {
     if (dispatcher->isIn(INIT_TAG)) return; // asked for by a room that a restart has ended
     // The game server hasn't confirmed it. The room, told so from here, asks again.
     if (dispatcher->isIn(GAME_TAG)) return dispatch(BackToLobbyConfirmEvent());
-    Sequence& flow = cover(move());
+    platform::Flow& flow = cover(move());
     if (dispatcher->isIn(SPINDLEX_TAG)) // the way into or out of the wheel was barred
         ask(flow, AppEvent::CLEAR_SPINDLEX, AppEvent::SPINDLEX_CLEARED)
             .dispatch(RendererEvent::UNACTIVE_3D_RENDERING)
@@ -147,7 +147,7 @@ void AppNavigationController::gameSceneToLobby() {
 }
 
 void AppNavigationController::gameSceneToSpindlex() {
-    Sequence& flow = cover(move());
+    platform::Flow& flow = cover(move());
     leave(flow, AppEvent::CLEAR_GAME_SCENE, AppEvent::GAME_SCENE_CLEARED);
     ask(flow, AppEvent::INIT_SPINDLEX, AppEvent::SPINDLEX_INITIALIZED)
         .call([this] { navigation->isPlayingGame = false; })
@@ -159,7 +159,7 @@ void AppNavigationController::gameSceneToSpindlex() {
 }
 
 void AppNavigationController::spindlexToGameScene(const ExitSpindlexEvent& event) {
-    Sequence& flow = move();
+    platform::Flow& flow = move();
     ask(flow, AppEvent::SHOW_LOADING, AppEvent::LOADING_SHOWN);
     leave(flow, AppEvent::CLEAR_SPINDLEX, AppEvent::SPINDLEX_CLEARED)
         .dispatch(RendererEvent::UNACTIVE_3D_RENDERING)
@@ -178,10 +178,10 @@ void AppNavigationController::restart() {
     if (friends->friendList()) friends->setFriendList({});
     navigation->isPlayingGame = false;
     navigation->currentState = NavigationState::NONE;
-    Sequence& flow = move()
-                         .dispatch(PopupStackEvent::CLEAR_ALL_STACKS)
-                         .dispatch(HeaderEvent::HIDE_INVENTORY)
-                         .dispatch(HeaderEvent::HIDE_SETTINGS_BUTTON);
+    platform::Flow& flow = move()
+                               .dispatch(PopupStackEvent::CLEAR_ALL_STACKS)
+                               .dispatch(HeaderEvent::HIDE_INVENTORY)
+                               .dispatch(HeaderEvent::HIDE_SETTINGS_BUTTON);
     ask(flow, CollectionsPluginEvent::CLEAR_COLLECTIONS, CollectionsPluginEvent::COLLECTIONS_CLEARED);
     // On the way between two scenes, either may be half there.
     flow.dispatch(AppEvent::CLEAR_SPINDLEX);
@@ -225,24 +225,25 @@ void AppNavigationController::onBackToLobby() {
     dispatch(MixPanelEvent::TRACK_BACK_TO_LOBBY, facts);
 }
 
-Sequence& AppNavigationController::move() {
-    if (const auto last = move_.lock()) static_cast<Sequence&>(*last).kill();
+platform::Flow& AppNavigationController::move() {
+    if (const auto last = move_.lock()) static_cast<platform::Flow&>(*last).kill();
     wayBack_ = nullptr;
     began_ = platform::Loop::current().now();
-    Sequence& next = flow();
+    platform::Flow& next = flow();
     move_ = next.weak_from_this();
     return next;
 }
 
-Sequence& AppNavigationController::moveOn() {
+platform::Flow& AppNavigationController::moveOn() {
     const double began = began_;
-    Sequence& next = move();
+    platform::Flow& next = move();
     began_ = began;
     return next;
 }
 
-Sequence& AppNavigationController::ask(Sequence& flow, const EventType<Event>& request,
-                                       const EventType<Event>& answer, std::function<void()> otherwise) {
+platform::Flow& AppNavigationController::ask(platform::Flow& flow, const EventType<Event>& request,
+                                             const EventType<Event>& answer,
+                                             std::function<void()> otherwise) {
     if (!otherwise) otherwise = [this] { gameSceneToLobby(); };
     return flow.dispatch(request).waitFor(answer).orElse(InitErrorFor(request), [=, this] {
         wayBack_ = otherwise;
@@ -250,19 +251,19 @@ Sequence& AppNavigationController::ask(Sequence& flow, const EventType<Event>& r
     });
 }
 
-Sequence& AppNavigationController::cover(Sequence& flow) {
+platform::Flow& AppNavigationController::cover(platform::Flow& flow) {
     flow.dispatch(HeaderEvent::HIDE_INVENTORY).dispatch(HeaderEvent::HIDE_SETTINGS_BUTTON);
     return ask(flow, AppEvent::SHOW_LOADING, AppEvent::LOADING_SHOWN);
 }
 
-Sequence& AppNavigationController::leave(Sequence& flow, const EventType<Event>& clear,
-                                         const EventType<Event>& cleared) {
+platform::Flow& AppNavigationController::leave(platform::Flow& flow, const EventType<Event>& clear,
+                                               const EventType<Event>& cleared) {
     return ask(flow, clear, cleared)
         .dispatch(AppNavigationEvent::SCENE_LEFT)
         .dispatch(AppEvent::CLOSE_BUSY_ICON);
 }
 
-Sequence& AppNavigationController::uncover(Sequence& flow) {
+platform::Flow& AppNavigationController::uncover(platform::Flow& flow) {
     return ask(flow, AppEvent::HIDE_LOADING, AppEvent::LOADING_HIDDEN)
         .dispatch(HeaderEvent::SHOW_INVENTORY)
         .dispatch(HeaderEvent::SHOW_SETTINGS_BUTTON);

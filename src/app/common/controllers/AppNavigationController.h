@@ -1,10 +1,10 @@
 #pragma once
 
+#include "platform/core/Flow.h"
 #include "src/app/common/controllers/NativeDialogController.h"
 #include "src/app/common/models/NavigationModel.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/event/multiplayer/InputEvents.h"
-#include "src/shared/util/Sequence.h"
 
 namespace bingo {
 
@@ -34,23 +34,24 @@ private:
     void onBackToLobby();
 
     /// Begins a scene change.
-    Sequence& move();
+    platform::Flow& move();
     /// Goes on with the same one.
-    Sequence& moveOn();
+    platform::Flow& moveOn();
     /// Raises a request and waits for its answer. What to do if it won't come is done when the player has
     /// read why.
-    Sequence& ask(Sequence& flow, const EventType<Event>& request, const EventType<Event>& answer,
-                  std::function<void()> otherwise = {});
-    Sequence& cover(Sequence& flow);
+    platform::Flow& ask(platform::Flow& flow, const EventType<Event>& request, const EventType<Event>& answer,
+                        std::function<void()> otherwise = {});
+    platform::Flow& cover(platform::Flow& flow);
     /// Clears a scene. With it go the busy icon and the panels, also those that are still opening.
-    Sequence& leave(Sequence& flow, const EventType<Event>& clear, const EventType<Event>& cleared);
-    Sequence& uncover(Sequence& flow);
+    platform::Flow& leave(platform::Flow& flow, const EventType<Event>& clear,
+                          const EventType<Event>& cleared);
+    platform::Flow& uncover(platform::Flow& flow);
     void arrive(NavigationState scene, const char* line);
     void onAlertClosed();
 
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IFriendModel> friends{this};
-    Inject<INavigationModel> navigation{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<FriendModel> friends{this};
+    Inject<NavigationModel> navigation{this};
     Inject<NativeDialogController> alerts{this};
 
     std::weak_ptr<platform::Owner> move_;

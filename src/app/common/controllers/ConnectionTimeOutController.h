@@ -11,7 +11,7 @@ public:
     void postConstruct() override;
 
 private:
-    Inject<INetworkManager> network{this};
+    Inject<NetworkManager> network{this};
 };
 
 } // namespace bingo

@@ -35,9 +35,9 @@ private:
     void forgetGuest();
     void leaveRoom();
 
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IMobileAppConfigModel> config{this};
-    Inject<INavigationModel> navigation{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<MobileAppConfigModel> config{this};
+    Inject<NavigationModel> navigation{this};
     Inject<platform::Device> device{this};
 
     /// The alerts whose next answer counts.

@@ -22,9 +22,9 @@ protected:
     void askForInventory();
 
     Inject<platform::Device> device{this};
-    Inject<IMobileAppConfigModel> config{this};
-    Inject<ISettingsModel> settings{this};
-    Inject<IMainUserModel> mainUser{this};
+    Inject<MobileAppConfigModel> config{this};
+    Inject<SettingsModel> settings{this};
+    Inject<MainUserModel> mainUser{this};
 
     std::shared_ptr<platform::DeviceService> sdk_;
     /// What was asked for last, "coins" or "cash", and how the partner knows the player.

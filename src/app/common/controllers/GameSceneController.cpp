@@ -50,7 +50,7 @@ void GameSceneController::build() {
 
 void GameSceneController::connect() {
     const UserPtr& user = mainUser->userVO;
-    Sequence& steps = nextSteps();
+    platform::Flow& steps = nextSteps();
     if (screen->isPhone())
         steps.dispatch(GameSceneEvent::SHOW_LEADERBOARD);
     else
@@ -64,7 +64,7 @@ void GameSceneController::connect() {
 }
 
 void GameSceneController::join() {
-    Sequence& steps = nextSteps();
+    platform::Flow& steps = nextSteps();
     steps.dispatch(JoinRoomEvent(rooms->currentSelectedRoom()->id)).dispatch(MixPanelEvent::TRACK_ENTER_ROOM);
     for (const auto& kind :
          {UserGetDataEvent::INVENTORY, UserGetDataEvent::POWERUPS, UserGetDataEvent::COLLECTION_ITEMS,
@@ -78,7 +78,7 @@ void GameSceneController::join() {
         .start();
 }
 
-Sequence& GameSceneController::whileLinked(Sequence& steps) {
+platform::Flow& GameSceneController::whileLinked(platform::Flow& steps) {
     return steps.orElse(IoErrorEvent::TYPE, &GameSceneController::fail)
         .orElse(IoSecurityErrorEvent::TYPE, &GameSceneController::fail)
         .orElse(DisconnectionEvent::TYPE, isLost, &GameSceneController::fail)
@@ -106,9 +106,9 @@ void GameSceneController::clear() {
     dispatch(AppEvent::GAME_SCENE_CLEARED);
 }
 
-Sequence& GameSceneController::nextSteps() {
-    Sequence& steps = flow();
-    waiting_ = std::static_pointer_cast<Sequence>(steps.shared_from_this());
+platform::Flow& GameSceneController::nextSteps() {
+    platform::Flow& steps = flow();
+    waiting_ = std::static_pointer_cast<platform::Flow>(steps.shared_from_this());
     return steps;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/Flow.h"
 #include "src/app/common/assets/FileInfoModel.h"
 #include "src/app/common/assets/ITextureAssetManager.h"
 #include "src/app/common/models/ScreenModel.h"
@@ -7,7 +8,6 @@
 #include "src/shared/app/Players.h"
 #include "src/shared/app/Rooms.h"
 #include "src/shared/app/Settings.h"
-#include "src/shared/util/Sequence.h"
 
 namespace bingo {
 
@@ -28,18 +28,18 @@ private:
     void clear();
 
     /// The next steps of an entry, which endSteps() ends.
-    Sequence& nextSteps();
+    platform::Flow& nextSteps();
     void endSteps();
     /// Lets the wait before it fail with the game link, or when the server is silent for too long.
-    Sequence& whileLinked(Sequence& steps);
+    platform::Flow& whileLinked(platform::Flow& steps);
 
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IRoomModel> rooms{this};
-    Inject<IMixpanelModel> mixpanel{this};
-    Inject<IFileInfoModel> files{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<RoomModel> rooms{this};
+    Inject<MixpanelModel> mixpanel{this};
+    Inject<FileInfoModel> files{this};
     Inject<ITextureAssetManager> textureManager{this};
-    Inject<IScreenModel> screen{this};
-    Inject<ISkeleton> skeleton{this};
+    Inject<ScreenModel> screen{this};
+    Inject<Skeleton> skeleton{this};
 
     /// The maintenance check or the flow that an entry waits in.
     std::weak_ptr<platform::Tie> waiting_;

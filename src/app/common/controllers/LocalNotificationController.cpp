@@ -8,10 +8,9 @@ namespace bingo {
 
 namespace {
 using platform::deviceTime;
-using Self = LocalNotificationController;
 
-constexpr Self::Reminder TICKET_REFILLED_NOTIFICATION{"ticketRefilledNotification",
-                                                      "Tickets refilled! Bellomar, it's BINGO o'clock!"},
+constexpr LocalNotificationController::Reminder TICKET_REFILLED_NOTIFICATION{
+    "ticketRefilledNotification", "Tickets refilled! Bellomar, it's BINGO o'clock!"},
     FREE_CHIP_NOTIFICATION{"freeChipNotification", "Zorvadoo! Claim Free Chip now!"},
     THREE_DAYS_ABSENCE_NOTIFICATION{"3daysAbsenceNotification",
                                     "Daub be a stranger! Bellomar for a Bingorific time!"},
@@ -32,11 +31,11 @@ void LocalNotificationController::postConstruct() {
         schedule(TICKET_REFILLED_NOTIFICATION, deviceTime() + refill_time.data);
     });
     on(LocalNotificationEvent::CANCEL_NOTIFY_ENERGY_REFILL, [this] { cancel(TICKET_REFILLED_NOTIFICATION); });
-    on(LocalNotificationEvent::NOTIFY_FREE_CHIP, &Self::notifyFreeChip);
-    on(LocalNotificationEvent::ALLOW_LOCAL_NOTIFICATION, &Self::allow);
-    on(LocalNotificationEvent::BLOCK_LOCAL_NOTIFICATION, &Self::block);
-    on(UserLoginEvent::LOG_IN, &Self::notifyAbsence);
-    on(AppEvent::ROOM_SELECTED, &Self::notifyAbsence);
+    on(LocalNotificationEvent::NOTIFY_FREE_CHIP, &LocalNotificationController::notifyFreeChip);
+    on(LocalNotificationEvent::ALLOW_LOCAL_NOTIFICATION, &LocalNotificationController::allow);
+    on(LocalNotificationEvent::BLOCK_LOCAL_NOTIFICATION, &LocalNotificationController::block);
+    on(UserLoginEvent::LOG_IN, &LocalNotificationController::notifyAbsence);
+    on(AppEvent::ROOM_SELECTED, &LocalNotificationController::notifyAbsence);
     watch(application->active, [this](bool isActive) {
         if (isActive) notifyAbsence();
     });
@@ -44,7 +43,7 @@ void LocalNotificationController::postConstruct() {
         logger().debug("[LOCAL NOTIFICATION] free chip date removed");
         store->remove(SavedDataEnum::FREE_CHIP_FIRE_DATE);
     });
-    on(service_->events, platform::DeviceNotice::TYPE, &Self::onNotice);
+    on(service_->events, platform::DeviceNotice::TYPE, &LocalNotificationController::onNotice);
 
     checkFreeChip();
 }

@@ -33,9 +33,9 @@ private:
     void onNotice(const platform::DeviceNotice& notice);
 
     Inject<NativeApplication> application{this};
-    Inject<IDataStore> store{this};
-    Inject<IMobileAppConfigModel> config{this};
-    Inject<IMainUserModel> mainUser{this};
+    Inject<platform::Store> store{this};
+    Inject<MobileAppConfigModel> config{this};
+    Inject<MainUserModel> mainUser{this};
 
     const std::shared_ptr<platform::DeviceService> service_;
     std::set<std::string> held_; // the codes that this run has scheduled

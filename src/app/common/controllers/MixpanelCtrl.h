@@ -32,11 +32,11 @@ private:
 
     Inject<platform::Device> device{this};
     Inject<platform::Http> http{this};
-    Inject<IMixpanelModel> mixpanel{this};
-    Inject<IAppConfigModel> config{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IFriendModel> friends{this};
-    Inject<IRoomModel> rooms{this};
+    Inject<MixpanelModel> mixpanel{this};
+    Inject<MobileAppConfigModel> config{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<FriendModel> friends{this};
+    Inject<RoomModel> rooms{this};
 
     std::optional<Client> client_;
 };

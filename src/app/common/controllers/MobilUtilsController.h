@@ -19,7 +19,6 @@ public:
 private:
     std::shared_ptr<ExtensionProxy> proxy_;
 };
-using IMobileUtils = MobileUtils;
 
 /// Has an Android device bring up the game's fan page.
 class MobilUtilsController final : public BaseController {
@@ -30,7 +29,7 @@ private:
     void openFanPage();
 
     Inject<platform::Device> device{this};
-    Inject<IAppConfigModel> config{this};
+    Inject<MobileAppConfigModel> config{this};
     std::optional<MobileUtils> utils_;
 };
 

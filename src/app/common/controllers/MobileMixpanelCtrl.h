@@ -27,10 +27,10 @@ private:
 
     Inject<platform::Device> device{this};
     Inject<platform::Http> http{this};
-    Inject<IMixpanelModel> mixpanel{this};
-    Inject<IMobileAppConfigModel> config{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IScreenModel> screen{this};
+    Inject<MixpanelModel> mixpanel{this};
+    Inject<MobileAppConfigModel> config{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<ScreenModel> screen{this};
     Inject<RemoteLoggerController> remoteLog{this};
 
     DeviceProfile profile_;

@@ -24,8 +24,8 @@ private:
     void onAlertClosed(const DataEvent<AlertAnswer>& answer);
     void decide(bool isAllowed);
 
-    Inject<IDataStore> store{this};
-    Inject<IMobileAppConfigModel> config{this};
+    Inject<platform::Store> store{this};
+    Inject<MobileAppConfigModel> config{this};
 
     double lastFakePromptShownTimestamp_ = 0;
     bool realPromptShownBefore_ = false;
@@ -43,10 +43,10 @@ private:
 
     Inject<platform::Device> device{this};
     Inject<NativeApplication> application{this};
-    Inject<IMobileAppConfigModel> config{this};
-    Inject<IMainUserModel> mainUser{this};
+    Inject<MobileAppConfigModel> config{this};
+    Inject<MainUserModel> mainUser{this};
 
-    std::shared_ptr<urbanairship::IUrbanAirship> push_;
+    std::shared_ptr<urbanairship::UrbanAirship> push_;
     std::string partnerId_;
 };
 

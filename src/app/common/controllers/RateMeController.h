@@ -22,7 +22,7 @@ private:
 
     Inject<platform::Device> device{this};
     Inject<NativeApplication> application{this};
-    Inject<IMobileAppConfigModel> config{this};
+    Inject<MobileAppConfigModel> config{this};
 
     std::shared_ptr<platform::DeviceService> service_;
     bool isEnabled_ = false, isShowing_ = false;

@@ -22,8 +22,8 @@ private:
     void onSetting(const SettingSD& setting);
     void enable(bool on);
 
-    Inject<IAppConfigModel> config{this};
-    Inject<ISettingsModel> settingsModel{this};
+    Inject<MobileAppConfigModel> config{this};
+    Inject<SettingsModel> settingsModel{this};
     Inject<platform::Http> http{this};
     Inject<platform::Device> device{this};
     std::shared_ptr<RemoteLoggingTarget> target_;

@@ -17,7 +17,7 @@ private:
     void onActive(bool isActive);
 
     Inject<NativeApplication> application{this};
-    Inject<ISkeleton> skeleton{this};
+    Inject<Skeleton> skeleton{this};
 };
 
 /// Measures the screen, once: which layout it gets, and the part of it that the design fills.
@@ -32,8 +32,8 @@ private:
     void detect();
 
     Inject<NativeApplication> application{this};
-    Inject<ISkeleton> skeleton{this};
-    Inject<IScreenModel> screen{this};
+    Inject<Skeleton> skeleton{this};
+    Inject<ScreenModel> screen{this};
 };
 
 } // namespace bingo

@@ -25,9 +25,9 @@ private:
     void update(Badge badge);
 
     Inject<platform::Device> device{this};
-    Inject<IMobileAppConfigModel> config{this};
-    Inject<ISettingsModel> settings{this};
-    Inject<ISessionMModel> model{this};
+    Inject<MobileAppConfigModel> config{this};
+    Inject<SettingsModel> settings{this};
+    Inject<SessionMModel> model{this};
 
     std::shared_ptr<platform::DeviceService> session_;
     bool isActionLogged_ = false, isPortalOpen_ = false;

@@ -19,8 +19,8 @@ private:
     void saveSettings();
     void applySavedSettings();
 
-    Inject<ISoundStage> soundSystem{this};
-    Inject<IDataStore> dataStorage{this};
+    Inject<SoundStage> soundSystem{this};
+    Inject<platform::Store> dataStorage{this};
     Inject<NativeApplication> application{this};
 
     /// As it was read, with what other versions may have put there.

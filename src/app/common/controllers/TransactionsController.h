@@ -38,10 +38,10 @@ private:
     void succeed();
     void askForBalances();
 
-    Inject<IMobileAppConfigModel> appConfigModel{this};
-    Inject<IMainUserModel> mainUserModel{this};
-    Inject<ISaleModel> saleModel{this};
-    Inject<ISettingsModel> settingsModel{this};
+    Inject<MobileAppConfigModel> appConfigModel{this};
+    Inject<MainUserModel> mainUserModel{this};
+    Inject<SaleModel> saleModel{this};
+    Inject<SettingsModel> settingsModel{this};
     Inject<API> bingoApi{this, "bingoApi"}, qentApi{this, "qentApi"};
     Inject<NativeApplication> application{this};
     Inject<platform::Device> device{this};
@@ -51,7 +51,5 @@ private:
     /// Apple's dialogs take the focus, and may still be up when the purchase is through.
     bool appWaitForFocus_ = false, appHasFocusBack_ = false;
 };
-using BaseTransactionsController = MobileTransactionsController;
-using ITransactionController = MobileTransactionsController;
 
 } // namespace bingo

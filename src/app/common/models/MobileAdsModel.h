@@ -18,8 +18,7 @@ public:
     }
 
 private:
-    platform::Inject<IScreenModel> screenModel{this};
+    platform::Inject<ScreenModel> screenModel{this};
 };
-using IMobileAdsModel = MobileAdsModel;
 
 } // namespace bingo

@@ -15,6 +15,5 @@ public:
     /// The player's cards take part in the running round.
     bool isPlayingGame = false;
 };
-using INavigationModel = NavigationModel;
 
 } // namespace bingo

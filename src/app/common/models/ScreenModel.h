@@ -18,7 +18,6 @@ public:
     platform::Rect canvasRect;
     std::string screenResolutionType;
 
-    double screenRatio() const { return screenWidth / screenHeight; }
     /// The diagonal in inches.
     double screenSize() const { return std::hypot(screenWidth, screenHeight) / screenDPI; }
     LayoutTypeEnum currentLayout() const {
@@ -26,6 +25,5 @@ public:
     }
     bool isPhone() const { return currentLayout() == LayoutTypeEnum::LAYOUT_SMALL; }
 };
-using IScreenModel = ScreenModel;
 
 } // namespace bingo

@@ -20,7 +20,7 @@ protected:
         on(skin.view->events(), type, handler);
     }
 
-    Inject<IScreenModel> screenModel{this};
+    Inject<ScreenModel> screenModel{this};
     Inject<ITextureAssetManager> textureManager{this};
 
     /// Has a skin built anew with an atlas. Without a place it gets the size of its design, in the middle of

@@ -59,7 +59,7 @@ private:
     void takeDown(bool beansToo);
     void say(const EventKind& answer);
 
-    Inject<ISkeleton> skeleton{this};
+    Inject<Skeleton> skeleton{this};
 
     const Plugin& plugin_;
     BeanList parts_;

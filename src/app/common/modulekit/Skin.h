@@ -85,7 +85,7 @@ public:
     virtual void hide() { view->setVisible(false); }
 
 protected:
-    platform::Inject<IScreenModel> screenModel{this};
+    platform::Inject<ScreenModel> screenModel{this};
 
     /// The screen as seen from a skin that fills the canvas: it has bands beside it, or above and below.
     platform::Rect wholeScreen() const;
@@ -141,6 +141,5 @@ protected:
 private:
     std::shared_ptr<platform::FrameClip> addClip(platform::Container& to, const Part& part) const;
 };
-using ISkin = Skin;
 
 } // namespace bingo

@@ -11,6 +11,6 @@ std::optional<std::string> registerSalePicture(const platform::Beans& beans, con
                                                std::string_view baseName);
 
 /// The id of the picture that was registered for a sale, if there is both.
-std::optional<std::string> salePicture(const ISaleModel& sales, const SalePtr& sale);
+std::optional<std::string> salePicture(const SaleModel& sales, const SalePtr& sale);
 
 } // namespace bingo

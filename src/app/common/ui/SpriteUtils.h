@@ -17,7 +17,6 @@ struct SpriteUtils {
                                 tileSize.y);
     }
 };
-using TileSprite = platform::Tiles;
 
 /// The frame of a popup, filled with the middle column of a picture. Touches go through it:
 /// `add<PopupBackground>(1800, 1040, atlas["redBorder"], atlas["redBorderCorner"], atlas["quitBackground"])`.

@@ -30,6 +30,5 @@ private:
         return layer;
     }
 };
-using ISkeleton = Skeleton;
 
 } // namespace bingo

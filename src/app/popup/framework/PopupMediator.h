@@ -63,8 +63,8 @@ private:
     void showOverlay();
     void hideOverlay();
 
-    Inject<ISkeleton> skeleton{this};
-    Inject<IScreenModel> screen{this};
+    Inject<Skeleton> skeleton{this};
+    Inject<ScreenModel> screen{this};
 
     std::vector<Stack> stacks_;
     /// The popup that is shown, or that comes or goes just now, and the one that waits to cover it.

@@ -44,15 +44,15 @@ private:
         skin->hide();
     }
 
-    Inject<BaseLevelUpSkin> skin{this};
-    Inject<IRoomModel> rooms{this};
+    Inject<LevelUpSkin> skin{this};
+    Inject<RoomModel> rooms{this};
 };
 
-constexpr auto LevelUpBeans = beansOf<BaseLevelUpSkin, LevelUpMediator>;
+constexpr auto LevelUpBeans = beansOf<LevelUpSkin, LevelUpMediator>;
 
 } // namespace
 
-const Plugin LevelUpController = {
+const Plugin levelUpPlugin = {
     .init = LevelUpPluginEvent::INIT_LEVEL_UP,
     .ready = LevelUpPluginEvent::LEVEL_UP_INITIALIZED,
     .clear = LevelUpPluginEvent::CLEAR_LEVEL_UP,

@@ -5,6 +5,6 @@
 namespace bingo {
 
 /// The screen that shows a new level, what it pays, and the room that it opens.
-extern const Plugin LevelUpController;
+extern const Plugin levelUpPlugin;
 
 } // namespace bingo

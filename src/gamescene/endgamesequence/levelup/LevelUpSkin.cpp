@@ -13,8 +13,8 @@ constexpr double TILE_WIDTH = 320, TILE_HEIGHT = 312, TILE_STEP = 368, LEFT_OF_F
 constexpr double ENTRANCE = 3.1;
 } // namespace
 
-void BaseLevelUpSkin::initialize() {
-    const Layout& layout = screenModel->isPhone() ? LevelUpPhoneSkin : LevelUpTabletSkin;
+void LevelUpSkin::initialize() {
+    const Layout& layout = screenModel->isPhone() ? onPhone : onTablet;
     addRedBand(layout);
     addHeading(layout);
     addRewards(layout);
@@ -31,7 +31,7 @@ void BaseLevelUpSkin::initialize() {
     out_.at(0.9).call(telling(LevelUpViewEvent::LEVEL_UP_HIDDEN));
 }
 
-void BaseLevelUpSkin::addRedBand(const Layout& layout) {
+void LevelUpSkin::addRedBand(const Layout& layout) {
     const auto band = addGroup(*view, {0, layout.band - 2});
     addBand(*band, "containerBackground", 0, 194);
     addBand(*band, "containerBackground", 387, -194);
@@ -44,7 +44,7 @@ void BaseLevelUpSkin::addRedBand(const Layout& layout) {
     out_.at(0.12).set(lower, {.visible = false}).at(0.3).to(upper, 0.2, {.scaleX = 0}, cubicOut);
 }
 
-void BaseLevelUpSkin::addHeading(const Layout& layout) {
+void LevelUpSkin::addHeading(const Layout& layout) {
     const auto girl = addGroup(*view, {0, layout.girl});
     add(*girl, {"pinup_arm", {396, 64, 280, 280}});
     add(*girl, {"pinup_left", {0, 0, 400, 1168}});
@@ -65,7 +65,7 @@ void BaseLevelUpSkin::addHeading(const Layout& layout) {
     out_.to({glow, level}, 0.2, {.alpha = 0}, cubicOut);
 }
 
-void BaseLevelUpSkin::addRewards(const Layout& layout) {
+void LevelUpSkin::addRewards(const Layout& layout) {
     const auto& rooms = levelUpData.newRooms;
     const auto row =
         addGroup(*view, {rooms.empty() ? layout.leftOfThreeTiles : LEFT_OF_FOUR_TILES, layout.tiles});
@@ -76,7 +76,7 @@ void BaseLevelUpSkin::addRewards(const Layout& layout) {
     out_.at(0).to(row, 0.2, {.alpha = 0}, cubicOut);
 }
 
-void BaseLevelUpSkin::addCollectButton(const Layout& layout) {
+void LevelUpSkin::addCollectButton(const Layout& layout) {
     const auto collect = addButton({"collectBtn", {MIDDLE, layout.collect, 0, 0}, Pivot::CENTRE},
                                    LevelUpViewEvent::CLOSE_BUTTON_CLICKED);
     collect->setOnce();
@@ -86,7 +86,7 @@ void BaseLevelUpSkin::addCollectButton(const Layout& layout) {
     out_.at(0.1).to(collect, 0.2, {.alpha = 0}, cubicIn);
 }
 
-std::shared_ptr<Container> BaseLevelUpSkin::addTile(Container& row, std::string name, double time) {
+std::shared_ptr<Container> LevelUpSkin::addTile(Container& row, std::string name, double time) {
     const double x = static_cast<double>(row.size()) * TILE_STEP + TILE_WIDTH / 2;
     const auto tile = addGroup(row, {x, TILE_HEIGHT}, std::move(name));
     tile->setPivot(0, TILE_HEIGHT);
@@ -95,11 +95,11 @@ std::shared_ptr<Container> BaseLevelUpSkin::addTile(Container& row, std::string 
     return tile;
 }
 
-void BaseLevelUpSkin::addRewardBg(Container& tile, std::string_view half) const {
+void LevelUpSkin::addRewardBg(Container& tile, std::string_view half) const {
     tile.add(mirrored(textureAtlas[half]))->setX(-TILE_WIDTH / 2);
 }
 
-void BaseLevelUpSkin::addCurrencyReward(Container& tile, std::string_view icon, std::int64_t amount) const {
+void LevelUpSkin::addCurrencyReward(Container& tile, std::string_view icon, std::int64_t amount) const {
     addRewardBg(tile, "container");
     addAt(tile, icon, {0, 120});
     const auto line = tile.add<Line>(Point{0, 241}, 0.5, 260, 0);
@@ -108,7 +108,7 @@ void BaseLevelUpSkin::addCurrencyReward(Container& tile, std::string_view icon, 
     line->arrange();
 }
 
-void BaseLevelUpSkin::addTicketReward(Container& tile) const {
+void LevelUpSkin::addTicketReward(Container& tile) const {
     addRewardBg(tile, "container");
     addAt(tile, "ticketsIcon", {0, 112});
     if (levelUpData.maxEnergyAmount <= 0) {
@@ -124,7 +124,7 @@ void BaseLevelUpSkin::addTicketReward(Container& tile) const {
     rise->arrange();
 }
 
-void BaseLevelUpSkin::addRoomReward(Container& tile, const std::string& roomId) {
+void LevelUpSkin::addRoomReward(Container& tile, const std::string& roomId) {
     tile.add<Image>(unlockedRoomAtlas[roomId])->setPlace({-126, 30, 252, 186});
     const auto left = add(tile, {"lock", {-126, 30, 126, 186}}),
                right = add(tile, {"lock", {126, 30, -126, 186}});

@@ -13,7 +13,7 @@ struct LevelUpViewEvent {
 
 /// The hostess presents the new level, and its rewards pop up on a red band: cash, coins, tickets, and last a
 /// new room behind two doors. It is told what to show before it is built.
-class BaseLevelUpSkin final : public EndOfRoundSkin {
+class LevelUpSkin final : public EndOfRoundSkin {
 public:
     UserLevelUpPopUpVO levelUpData;
     platform::TextureAtlas unlockedRoomAtlas;
@@ -27,8 +27,8 @@ private:
     struct Layout {
         double title, level, girl, upperStripe, ribbon, band, tiles, lowerStripe, collect, leftOfThreeTiles;
     };
-    static constexpr Layout LevelUpPhoneSkin{192, 428, 200, 604, 628, 648, 708, 1032, 1224, 496},
-        LevelUpTabletSkin{236, 468, 368, 654, 680, 700, 760, 1082, 1360, 568};
+    static constexpr Layout onPhone{192, 428, 200, 604, 628, 648, 708, 1032, 1224, 496},
+        onTablet{236, 468, 368, 654, 680, 700, 760, 1082, 1360, 568};
 
     // Each adds its parts, and how they come and go.
     void addRedBand(const Layout& layout);

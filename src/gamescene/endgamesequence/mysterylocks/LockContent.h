@@ -35,9 +35,9 @@ struct LockContentRandomizer {
     /// Items of the selected room that the player lacks most, then power-ups, then coins or tickets.
     std::vector<ChestContentSD> getRandomLocks(int count) const;
 
-    ICollectionModel& collections;
-    const IRoomModel& rooms;
-    const IPowerupModel& powerups;
+    CollectionModel& collections;
+    const RoomModel& rooms;
+    const PowerupModel& powerups;
     const platform::Logger& logger;
 };
 

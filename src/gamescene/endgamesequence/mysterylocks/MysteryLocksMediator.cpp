@@ -167,11 +167,11 @@ private:
         return AssetEnum::COLLECTIONS_PREFIX + rooms->currentSelectedRoom()->id + "Atlas";
     }
 
-    Inject<BaseMysteryLocksSkin> skin{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IRoomModel> rooms{this};
-    Inject<ICollectionModel> collections{this};
-    Inject<IPowerupModel> powerups{this};
+    Inject<MysteryLocksSkin> skin{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<RoomModel> rooms{this};
+    Inject<CollectionModel> collections{this};
+    Inject<PowerupModel> powerups{this};
 
     UserResultSD result_;
     bool isChoosing_ = false;
@@ -185,17 +185,17 @@ private:
     std::vector<CollectionItemPtr> wonItems_;
 };
 
-constexpr auto MysteryLocksBeans = beansOf<BaseMysteryLocksSkin, MysteryLocksMediator>;
+constexpr auto MysteryLocksBeans = beansOf<MysteryLocksSkin, MysteryLocksMediator>;
 
 } // namespace
 
-const Plugin MysteryLocksController = {.init = MysteryLocksPluginEvent::INIT_MYSTERY_LOCKS,
-                                       .ready = MysteryLocksPluginEvent::MYSTERY_LOCKS_INITIALIZED,
-                                       .clear = MysteryLocksPluginEvent::CLEAR_MYSTERY_LOCKS,
-                                       .cleared = MysteryLocksPluginEvent::MYSTERY_LOCKS_CLEARED,
-                                       .assets = {AssetEnum::STORE_MYSTERY_LOCK_ATLAS},
-                                       .layer = &Skeleton::endGameContainer,
-                                       .beans = MysteryLocksBeans,
-                                       .isFresh = true};
+const Plugin mysteryLocksPlugin = {.init = MysteryLocksPluginEvent::INIT_MYSTERY_LOCKS,
+                                   .ready = MysteryLocksPluginEvent::MYSTERY_LOCKS_INITIALIZED,
+                                   .clear = MysteryLocksPluginEvent::CLEAR_MYSTERY_LOCKS,
+                                   .cleared = MysteryLocksPluginEvent::MYSTERY_LOCKS_CLEARED,
+                                   .assets = {AssetEnum::STORE_MYSTERY_LOCK_ATLAS},
+                                   .layer = &Skeleton::endGameContainer,
+                                   .beans = MysteryLocksBeans,
+                                   .isFresh = true};
 
 } // namespace bingo

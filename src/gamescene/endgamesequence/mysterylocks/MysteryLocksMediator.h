@@ -5,6 +5,6 @@
 namespace bingo {
 
 /// The screen on which the locks won in a round are opened, with keys or with coins.
-extern const Plugin MysteryLocksController;
+extern const Plugin mysteryLocksPlugin;
 
 } // namespace bingo

@@ -12,7 +12,7 @@ constexpr double BAND_WIDTH = 1688, BAND_HEIGHT = 536, LOCK_STEP = 412;
 constexpr double RED_HEIGHT = 460, BAND_TOP = 256, FOOT = 964, BOTTOM_ROW = FOOT + 22;
 } // namespace
 
-void BaseMysteryLocksSkin::initialize() {
+void MysteryLocksSkin::initialize() {
     addBackground();
     addTitle();
     addLockBand();
@@ -25,7 +25,7 @@ void BaseMysteryLocksSkin::initialize() {
     out_.at(1.1).call(telling(MysteryLocksViewEvent::MYSTERY_LOCKS_HIDDEN));
 }
 
-void BaseMysteryLocksSkin::addBackground() {
+void MysteryLocksSkin::addBackground() {
     const double redTop = top() + BORDER_HEIGHT;
     const auto topper = add({"topper", {MIDDLE, top() + 4, 760, 0}, Pivot{0.5, 1}});
     const auto upperRed = addBand(*view, "background", redTop, 0);
@@ -47,7 +47,7 @@ void BaseMysteryLocksSkin::addBackground() {
     out_.at(0.9).to(upper, 0.2, {.scaleX = 0}, cubicOut);
 }
 
-void BaseMysteryLocksSkin::addTitle() {
+void MysteryLocksSkin::addTitle() {
     const auto sherlock = addAt(*view, "sherlock", {MIDDLE, top() - 60});
     const auto title = addAt(*view, "title", {MIDDLE, top() + 108});
     outOfKeys_ = addAt(*view, "label_out_of_keys", {MIDDLE, top() + 220});
@@ -58,7 +58,7 @@ void BaseMysteryLocksSkin::addTitle() {
     out_.at(0.9).to(title, 0.2, {.alpha = 0});
 }
 
-void BaseMysteryLocksSkin::addLockBand() {
+void MysteryLocksSkin::addLockBand() {
     band_ = addGroup(*view, {MIDDLE - BAND_WIDTH / 2, top() + BAND_TOP}, "lockBand");
     band_->setTouchable(false);
     const Rect screen = wholeScreen();
@@ -77,7 +77,7 @@ void BaseMysteryLocksSkin::addLockBand() {
         .to({leftArrow_, rightArrow_}, 0.1, {.alpha = 0});
 }
 
-void BaseMysteryLocksSkin::addBottomRow() {
+void MysteryLocksSkin::addBottomRow() {
     const double y = top() + BOTTOM_ROW;
     opening_ = addAt(*view, "label_opening", {MIDDLE, top() + (BAND_TOP + BAND_HEIGHT + FOOT) / 2});
     coins_ = addGroup(*view, {256, y}, "coinsCounter");
@@ -97,7 +97,7 @@ void BaseMysteryLocksSkin::addBottomRow() {
     out_.at(0.6).to({coins_, keys_}, 0.1, {.scaleY = 0});
 }
 
-void BaseMysteryLocksSkin::show() {
+void MysteryLocksSkin::show() {
     changePage(0);
     double time = 1.5;
     for (const auto& lock : locks_) lock->show(time), time += 0.2;
@@ -106,13 +106,13 @@ void BaseMysteryLocksSkin::show() {
     in_.to(outOfKeys_, 0.4, {.alpha = 1}, cubicOut).play();
 }
 
-void BaseMysteryLocksSkin::hide() {
+void MysteryLocksSkin::hide() {
     setEnabled(false);
     in_.kill();
     out_.play();
 }
 
-void BaseMysteryLocksSkin::offer(int userCoins, int userKeys, const LockCosts& costs) {
+void MysteryLocksSkin::offer(int userCoins, int userKeys, const LockCosts& costs) {
     fillInventoryContainer(*coins_, "coins", 6, userCoins);
     fillInventoryContainer(*keys_, "key_icon", 4, userKeys);
     outOfKeys_->setVisible(costs.state == LockCosts::OPEN_WITH_COINS_ONLY);
@@ -126,8 +126,8 @@ void BaseMysteryLocksSkin::offer(int userCoins, int userKeys, const LockCosts& c
     buttons_->arrange();
 }
 
-void BaseMysteryLocksSkin::fillInventoryContainer(Container& box, std::string_view icon, std::size_t places,
-                                                  int value) {
+void MysteryLocksSkin::fillInventoryContainer(Container& box, std::string_view icon, std::size_t places,
+                                              int value) {
     static constexpr Part BOX[] = {{"valueContainer_pattern", {-169, -64, 338, 128}},
                                    {"valueContainer_corner", {-232, -64, 64, 128}},
                                    {"valueContainer_corner", {232, -64, -64, 128}}};
@@ -140,8 +140,8 @@ void BaseMysteryLocksSkin::fillInventoryContainer(Container& box, std::string_vi
     line->arrange();
 }
 
-void BaseMysteryLocksSkin::addOpenLockButton(ChestOpeningTypeEnum openingType, int locks,
-                                             std::int64_t coinCost, int keyCost) {
+void MysteryLocksSkin::addOpenLockButton(ChestOpeningTypeEnum openingType, int locks, std::int64_t coinCost,
+                                         int keyCost) {
     const auto button = add<Button>(*buttons_, {"button", {0, 0, 528, 184}});
     button->setName(std::string(idOf(openingType)));
     on(button->events(), Touch::TYPE, [this, openingType](const Touch& touch) {
@@ -164,19 +164,19 @@ void BaseMysteryLocksSkin::addOpenLockButton(ChestOpeningTypeEnum openingType, i
     cost->arrange();
 }
 
-void BaseMysteryLocksSkin::addIcon(Container& to, std::string_view picture, double height) const {
+void MysteryLocksSkin::addIcon(Container& to, std::string_view picture, double height) const {
     const auto icon = addAt(to, picture);
     icon->setScale(height / icon->height());
 }
 
-std::size_t BaseMysteryLocksSkin::maxPage() const { return (numLocks + PER_PAGE - 1) / PER_PAGE; }
+std::size_t MysteryLocksSkin::maxPage() const { return (numLocks + PER_PAGE - 1) / PER_PAGE; }
 
-void BaseMysteryLocksSkin::turnBy(int pages) {
+void MysteryLocksSkin::turnBy(int pages) {
     view->dispatch(Event(MysteryLocksViewEvent::ARROW_CLICKED));
     changePage(pages < 0 ? pageIndex_ - 1 : pageIndex_ + 1);
 }
 
-void BaseMysteryLocksSkin::changePage(std::size_t page) {
+void MysteryLocksSkin::changePage(std::size_t page) {
     const Group old = std::exchange(page_, band_->add<Container>());
     const double way = page > std::exchange(pageIndex_, page) ? BAND_WIDTH : -BAND_WIDTH;
     const std::size_t first = page * PER_PAGE, end = std::min(first + PER_PAGE, numLocks);
@@ -200,7 +200,7 @@ void BaseMysteryLocksSkin::changePage(std::size_t page) {
     });
 }
 
-void BaseMysteryLocksSkin::openLocks(std::vector<LockVO> contents) {
+void MysteryLocksSkin::openLocks(std::vector<LockVO> contents) {
     setEnabled(false);
     contents_ = std::move(contents);
     isOpening_ = true;
@@ -209,7 +209,7 @@ void BaseMysteryLocksSkin::openLocks(std::vector<LockVO> contents) {
     pageIndex_ == 0 ? openPage() : changePage(0);
 }
 
-void BaseMysteryLocksSkin::openPage() {
+void MysteryLocksSkin::openPage() {
     Timeline page(this);
     for (std::size_t k = 0; k < page_->size(); ++k) {
         const std::size_t i = pageIndex_ * PER_PAGE + k;

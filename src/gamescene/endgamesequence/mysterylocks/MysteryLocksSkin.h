@@ -18,7 +18,7 @@ struct MysteryLocksViewEvent {
 /// A band of locks, four to a page, with the player's coins and keys and the buttons that open them. It is
 /// told the number of locks and their items' pictures before it is built. On a phone everything stands
 /// higher.
-class BaseMysteryLocksSkin final : public EndOfRoundSkin {
+class MysteryLocksSkin final : public EndOfRoundSkin {
 public:
     std::size_t numLocks = 0;
     platform::TextureAtlas collectionAtlas;
@@ -66,7 +66,5 @@ private:
     bool isOpening_ = false;
     platform::Timeline in_{this}, out_{this};
 };
-using MysteryLocksPhoneSkin = BaseMysteryLocksSkin;
-using MysteryLocksTabletSkin = BaseMysteryLocksSkin;
 
 } // namespace bingo

@@ -35,9 +35,9 @@ private:
         const bool isOnPodium = isInQemparo(result, leaderBoard->getUserRank(mainUser->userVO));
         track(result, isOnPodium);
 
-        skin->state = isOnPodium              ? BaseRoundResultSkin::BELLOMAR
-                      : result.bingos.empty() ? BaseRoundResultSkin::ROUND_RESULT
-                                              : BaseRoundResultSkin::BINGO;
+        skin->state = isOnPodium              ? RoundResultSkin::BELLOMAR
+                      : result.bingos.empty() ? RoundResultSkin::ROUND_RESULT
+                                              : RoundResultSkin::BINGO;
         skin->resultsData = result;
         skin->doubleCoinsEnabled = powerups->doubleCoinsEnabled;
         skin->doubleXPEnabled = powerups->doubleXPEnabled;
@@ -68,25 +68,24 @@ private:
                               {"playerLevel", result.new_level}});
     }
 
-    Inject<BaseRoundResultSkin> skin{this};
-    Inject<ILeaderBoardModel> leaderBoard{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IGamePowerupModel> powerups{this};
-    Inject<IMobileAppConfigModel> config{this};
+    Inject<RoundResultSkin> skin{this};
+    Inject<LeaderBoardModel> leaderBoard{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<GamePowerupModel> powerups{this};
+    Inject<MobileAppConfigModel> config{this};
 };
 
-constexpr auto RoundResultBeans = beansOf<BaseRoundResultSkin, RoundResultMediator>;
+constexpr auto RoundResultBeans = beansOf<RoundResultSkin, RoundResultMediator>;
 
 } // namespace
 
-const Plugin RoundResultController = {
-    .init = RoundResultPluginEvent::INIT_ROUND_RESULT,
-    .ready = RoundResultPluginEvent::ROUND_RESULT_INITIALIZED,
-    .clear = RoundResultPluginEvent::CLEAR_ROUND_RESULT,
-    .cleared = RoundResultPluginEvent::ROUND_RESULT_CLEARED,
-    .assets = {AssetEnum::ROUND_RESULT_LEVELUP_ATLAS, AssetEnum::FONT_GOTHAM},
-    .layer = &Skeleton::endGameContainer,
-    .beans = RoundResultBeans,
-    .isFresh = true};
+const Plugin roundResultPlugin = {.init = RoundResultPluginEvent::INIT_ROUND_RESULT,
+                                  .ready = RoundResultPluginEvent::ROUND_RESULT_INITIALIZED,
+                                  .clear = RoundResultPluginEvent::CLEAR_ROUND_RESULT,
+                                  .cleared = RoundResultPluginEvent::ROUND_RESULT_CLEARED,
+                                  .assets = {AssetEnum::ROUND_RESULT_LEVELUP_ATLAS, AssetEnum::FONT_GOTHAM},
+                                  .layer = &Skeleton::endGameContainer,
+                                  .beans = RoundResultBeans,
+                                  .isFresh = true};
 
 } // namespace bingo

@@ -5,6 +5,6 @@
 namespace bingo {
 
 /// The screen that shows what a round has brought, and who stands on its podium.
-extern const Plugin RoundResultController;
+extern const Plugin roundResultPlugin;
 
 } // namespace bingo

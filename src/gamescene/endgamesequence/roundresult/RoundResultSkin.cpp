@@ -12,7 +12,7 @@ constexpr double ROW_HEIGHT = 244, FIRST_ROW = 144, BETWEEN_ROWS = FIRST_ROW + R
                  BOTTOM_ROW = BETWEEN_ROWS + ROW_HEIGHT, FOOT = BOTTOM_ROW + 180, COLUMN_WIDTH = 640;
 } // namespace
 
-void BaseRoundResultSkin::initialize() {
+void RoundResultSkin::initialize() {
     const double podiumTime = state == BELLOMAR ? 1.9 : 0;
     addBackground();
     addTitle();
@@ -22,7 +22,7 @@ void BaseRoundResultSkin::initialize() {
     if (state != ROUND_RESULT) in_.at(0.3).add(confetti({MIDDLE, top() - 180}));
 }
 
-void BaseRoundResultSkin::addBackground() {
+void RoundResultSkin::addBackground() {
     const bool isPhone = screenModel->isPhone();
     const std::string colour = state == BELLOMAR ? "orange" : "green";
     const struct {
@@ -62,7 +62,7 @@ void BaseRoundResultSkin::addBackground() {
     }
 }
 
-void BaseRoundResultSkin::addTitle() {
+void RoundResultSkin::addTitle() {
     constexpr std::string_view titles[] = {"title_round_results", "titleBingo", "title_bellomar"};
     const bool isPhone = screenModel->isPhone();
     const auto title = addAt(*view, titles[state], {MIDDLE, wholeScreen().y - 160});
@@ -73,7 +73,7 @@ void BaseRoundResultSkin::addTitle() {
     out_.at(1.5).call(telling(RoundResultViewEvent::ROUND_RESULT_HIDDEN));
 }
 
-void BaseRoundResultSkin::addItems(double start) {
+void RoundResultSkin::addItems(double start) {
     const UserResultSD& won = resultsData;
     const struct GameResultItem {
         const char *name, *icon, *label;
@@ -100,7 +100,7 @@ void BaseRoundResultSkin::addItems(double start) {
     }
 }
 
-void BaseRoundResultSkin::addBottomRow(double start) {
+void RoundResultSkin::addBottomRow(double start) {
     const double y = top() + (BOTTOM_ROW + FOOT) / 2;
     const bool hasCash = resultsData.cash > 0;
     if (hasCash) {
@@ -131,7 +131,7 @@ void BaseRoundResultSkin::addBottomRow(double start) {
     out_.at(0).to(collect, 0.2, {.scale = 1.2}, cubicIn).at(0.2).to(collect, 0.2, {.scale = 0}, cubicOut);
 }
 
-void BaseRoundResultSkin::addPodium() {
+void RoundResultSkin::addPodium() {
     constexpr double popping[] = {0.9, 1.23, 1.53, 1.83}, highlight = 2.7;
     double settling = highlight + 0.2;
     for (std::size_t place = 0; place < std::size(popping); ++place) {
@@ -148,7 +148,7 @@ void BaseRoundResultSkin::addPodium() {
     }
 }
 
-std::shared_ptr<Container> BaseRoundResultSkin::addPodiumItem(std::size_t place) {
+std::shared_ptr<Container> RoundResultSkin::addPodiumItem(std::size_t place) {
     constexpr struct {
         const char *panel, *suffix;
     } places[] = {{"containerRedBackground", "ST"},

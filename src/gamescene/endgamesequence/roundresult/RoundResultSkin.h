@@ -14,7 +14,7 @@ struct RoundResultViewEvent {
 
 /// A title drops in, a band unrolls, and the round's six amounts pop up on it one by one. It is told what to
 /// show before it is built. On a tablet everything stands a little lower.
-class BaseRoundResultSkin final : public EndOfRoundSkin {
+class RoundResultSkin final : public EndOfRoundSkin {
 public:
     /// No bingo, a bingo, or a bingo among the first four.
     enum State { ROUND_RESULT, BINGO, BELLOMAR };
@@ -42,7 +42,5 @@ private:
 
     platform::Timeline in_{this}, out_{this};
 };
-using RoundResultPhoneSkin = BaseRoundResultSkin;
-using RoundResultTabletSkin = BaseRoundResultSkin;
 
 } // namespace bingo

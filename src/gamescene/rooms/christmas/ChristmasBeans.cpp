@@ -66,12 +66,12 @@ struct ChristmasEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
 } // namespace
 
 extern const RoomBeansFactory ChristmasBeans = {
-    .getRoomSoundsBeans = beansOf<ChristmasRoomSoundController>,
-    .getBackgroundRoomSkin = beansOf<ChristmasBackgroundSkin>,
-    .getPowerupAnimationSkin = beansOf<BasePowerUpChristmasAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<ChristmasBallDrawerSkin>,
-    .getEnterRoomPopupSkin = beansOf<ChristmasEnterRoomPopupSkin>,
-    .getMediatorBeans = beansOf<ChristmasCardContainerMediator>,
+    .sounds = beansOf<ChristmasRoomSoundController>,
+    .background = beansOf<SnowBackgroundSkin>,
+    .powerupMeter = beansOf<PowerUpChristmasAnimationSkin>,
+    .ballDrawer = beansOf<ChristmasBallDrawerSkin>,
+    .enterRoomPopup = beansOf<ChristmasEnterRoomPopupSkin>,
+    .cardMediator = beansOf<ChristmasCardContainerMediator>,
 };
 
 } // namespace bingo

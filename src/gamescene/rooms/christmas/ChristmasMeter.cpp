@@ -25,7 +25,7 @@ Timeline twinkle(const Scenery::Picture& sparkle) {
 
 } // namespace
 
-void BasePowerUpChristmasAnimationSkin::createElements() {
+void PowerUpChristmasAnimationSkin::createElements() {
     scenery->picture("minigame_background", byLayout<Rect>({0, 0, 384, 312}, {0, 0, 464, 364}));
     const auto tree = scenery->group({design().x / 2, byLayout(2.0, 14.0)});
     Timeline lights = addSegments();
@@ -41,7 +41,7 @@ void BasePowerUpChristmasAnimationSkin::createElements() {
     createEffects(*tree, lights);
 }
 
-void BasePowerUpChristmasAnimationSkin::createLights(Scenery& tree, Timeline& lights) {
+void PowerUpChristmasAnimationSkin::createLights(Scenery& tree, Timeline& lights) {
     const auto lit = [&](std::string_view name) { return tree.effect(name, TREE, Pivot::CORNER); };
     tree.picture("light_multicolor_A", TREE);
     const auto colours = lit("light_multicolor_B"), upper = lit("light_line_3_glow"),
@@ -66,8 +66,8 @@ void BasePowerUpChristmasAnimationSkin::createLights(Scenery& tree, Timeline& li
         lights.at(5.8 + 0.1 * turn++).to(lamp, 0.1, {.alpha = 0});
 }
 
-void BasePowerUpChristmasAnimationSkin::createHouseItem(Scenery& tree, int index, const std::string& colour,
-                                                        Point centre) {
+void PowerUpChristmasAnimationSkin::createHouseItem(Scenery& tree, int index, const std::string& colour,
+                                                    Point centre) {
     constexpr double small = 22;
     const auto ball = tree.group(centre);
     ball->picture(colour + "_ball_A", {0, 0, BALL, BALL}, Pivot::CENTRE);
@@ -97,7 +97,7 @@ void BasePowerUpChristmasAnimationSkin::createHouseItem(Scenery& tree, int index
     flashes_.at(0.2 * index).add(flash);
 }
 
-void BasePowerUpChristmasAnimationSkin::createEffects(Scenery& tree, Timeline& lights) {
+void PowerUpChristmasAnimationSkin::createEffects(Scenery& tree, Timeline& lights) {
     constexpr double small = 30;
     const auto particles = tree.effect("explosion", {0, 150, 10, 10});
     const auto glow = tree.effect("glow", {0, 150, 114, 114});
@@ -117,7 +117,7 @@ void BasePowerUpChristmasAnimationSkin::createEffects(Scenery& tree, Timeline& l
     lights.at(5.32).to(particles, 0.1, {.alpha = 0}, cubicOut);
 }
 
-void BasePowerUpChristmasAnimationSkin::playStep(int value, Timeline&) {
+void PowerUpChristmasAnimationSkin::playStep(int value, Timeline&) {
     if (value == 100) flashes_.play();
 }
 

@@ -5,7 +5,7 @@
 namespace bingo {
 
 /// A tree on which each step of the charge lights one more ball, while lights run up to its star.
-class BasePowerUpChristmasAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpChristmasAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override;
     void playStep(int value, platform::Timeline&) override;
 

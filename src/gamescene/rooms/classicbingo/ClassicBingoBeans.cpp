@@ -16,7 +16,7 @@ struct ClassicBingoRoomSoundController final : GameSceneSoundCtrl {
     void onPowerBarChargerUpdated(const DaubItemConfirmEvent&) override {}
 };
 
-class BasePowerUpClassicBingoAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpClassicBingoAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         scenery->picture("frame", byLayout<Rect>({16, 86, 352, 360}, {24, 24, 416, 424}));
     }
@@ -39,9 +39,9 @@ struct ClassicBingoBallDrawerSkin final : BaseBallDrawerSkin {
 } // namespace
 
 extern const RoomBeansFactory ClassicBingoBeans = {
-    .getRoomSoundsBeans = beansOf<ClassicBingoRoomSoundController>,
-    .getPowerupAnimationSkin = beansOf<BasePowerUpClassicBingoAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<ClassicBingoBallDrawerSkin>,
+    .sounds = beansOf<ClassicBingoRoomSoundController>,
+    .powerupMeter = beansOf<PowerUpClassicBingoAnimationSkin>,
+    .ballDrawer = beansOf<ClassicBingoBallDrawerSkin>,
 };
 
 } // namespace bingo

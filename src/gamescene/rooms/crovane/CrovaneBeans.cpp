@@ -34,7 +34,7 @@ constexpr HouseItem furniture[] = {
 };
 
 /// A house in which each step furnishes one more room. At the full charge the furniture glows in turn.
-class BasePowerUpCrovaneAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpCrovaneAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         scenery->setPosition(byLayout(12, 24), byLayout(12, 1));
         scenery->picture("minigame_background", byLayout<Rect>({-12, 0, 384, 312}, {-24, 0, 464, 364}));
@@ -106,8 +106,8 @@ class BasePowerUpCrovaneAnimationSkin final : public BasePowerUpAnimationSkin {
 } // namespace
 
 extern const RoomBeansFactory CrovaneBeans = {
-    .getPowerupAnimationSkin = beansOf<BasePowerUpCrovaneAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<CrovaneBallDrawerSkin>,
+    .powerupMeter = beansOf<PowerUpCrovaneAnimationSkin>,
+    .ballDrawer = beansOf<CrovaneBallDrawerSkin>,
 };
 
 } // namespace bingo

@@ -38,7 +38,7 @@ constexpr struct Seat {
     double rotation, column;
 } seats[] = {{{72, 186}, 14, 16}, {{144, 198}, 6, 98}, {{218, 198}, -6, 180}, {{290, 186}, -14, 262}};
 
-class BasePowerUpDravelAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpDravelAnimationSkin final : public BasePowerUpAnimationSkin {
     /// Its red back, its face, and the white that lies over the face for a moment.
     struct PlayingCard {
         Scenery::Picture red, face, overlay;
@@ -116,8 +116,8 @@ class BasePowerUpDravelAnimationSkin final : public BasePowerUpAnimationSkin {
 } // namespace
 
 extern const RoomBeansFactory DravelBeans = {
-    .getPowerupAnimationSkin = beansOf<BasePowerUpDravelAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<DravelBallDrawerSkin>,
+    .powerupMeter = beansOf<PowerUpDravelAnimationSkin>,
+    .ballDrawer = beansOf<DravelBallDrawerSkin>,
 };
 
 } // namespace bingo

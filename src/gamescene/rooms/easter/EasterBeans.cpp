@@ -106,7 +106,7 @@ constexpr struct {
 };
 
 /// Eggs tip off a basket: three leave a chick behind, and the last a rabbit.
-class BasePowerUpEasterAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpEasterAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         addPanel("brolte_bg");
         addEgg(2);
@@ -228,10 +228,10 @@ struct EasterEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
 } // namespace
 
 extern const RoomBeansFactory EasterBeans = {
-    .getPowerupAnimationSkin = beansOf<BasePowerUpEasterAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<EasterBallDrawerSkin>,
-    .getEnterRoomPopupSkin = beansOf<EasterEnterRoomPopupSkin>,
-    .getMediatorBeans = beansOf<EasterCardContainerMediator>,
+    .powerupMeter = beansOf<PowerUpEasterAnimationSkin>,
+    .ballDrawer = beansOf<EasterBallDrawerSkin>,
+    .enterRoomPopup = beansOf<EasterEnterRoomPopupSkin>,
+    .cardMediator = beansOf<EasterCardContainerMediator>,
 };
 
 } // namespace bingo

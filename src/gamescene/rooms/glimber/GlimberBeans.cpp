@@ -42,7 +42,7 @@ constexpr struct Scoreboard {
 } onPhone{{24, 32, 334, 68}, {16, 92, 352, 184}, 64, 142, {72, 152, 232, 312}, {132, 186, 24, 24}, 48},
     onTablet{{28, 0, 408, 84}, {24, 80, 418, 220}, 76, 138, {90, 186, 280, 372}, {160, 192, 28, 28}, 60};
 
-class BasePowerUpGlimberAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpGlimberAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         scenery->picture("frame", board().frame);
         scenery->picture("glimberLogo", board().logo);
@@ -110,8 +110,8 @@ class BasePowerUpGlimberAnimationSkin final : public BasePowerUpAnimationSkin {
 } // namespace
 
 extern const RoomBeansFactory GlimberBeans = {
-    .getPowerupAnimationSkin = beansOf<BasePowerUpGlimberAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<GlimberBallDrawerSkin>,
+    .powerupMeter = beansOf<PowerUpGlimberAnimationSkin>,
+    .ballDrawer = beansOf<GlimberBallDrawerSkin>,
 };
 
 } // namespace bingo

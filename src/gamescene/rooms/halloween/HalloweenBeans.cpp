@@ -114,11 +114,11 @@ class HalloweenEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
 } // namespace
 
 extern const RoomBeansFactory HalloweenBeans = {
-    .getBackgroundRoomSkin = beansOf<HalloweenBackgroundSkin>,
-    .getPowerupAnimationSkin = beansOf<BasePowerUpHalloweenAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<HalloweenBallDrawerSkin>,
-    .getEnterRoomPopupSkin = beansOf<HalloweenEnterRoomPopupSkin>,
-    .getMediatorBeans = beansOf<HalloweenCardContainerMediator>,
+    .background = beansOf<HalloweenBackgroundSkin>,
+    .powerupMeter = beansOf<PowerUpHalloweenAnimationSkin>,
+    .ballDrawer = beansOf<HalloweenBallDrawerSkin>,
+    .enterRoomPopup = beansOf<HalloweenEnterRoomPopupSkin>,
+    .cardMediator = beansOf<HalloweenCardContainerMediator>,
 };
 
 } // namespace bingo

@@ -3,7 +3,6 @@
 namespace bingo {
 
 using namespace platform;
-using Self = BasePowerUpHalloweenAnimationSkin;
 
 namespace {
 
@@ -32,7 +31,7 @@ Rect sunk(const Layout& layout) { return {layout.shrunk.x, layout.grave.y - 20, 
 
 } // namespace
 
-void Self::createElements() {
+void PowerUpHalloweenAnimationSkin::createElements() {
     const Layout& layout = byLayout(onPhone, onTablet);
     const auto [x, ground] = layout.grave;
     scenery->picture("powerup_sky", layout.window);
@@ -50,33 +49,36 @@ void Self::createElements() {
     titleReflect_ = scenery->effect("glow_titre", layout.title, Pivot::CORNER);
 }
 
-void Self::setStage(Timeline& scene, const Rect& mountain, std::optional<double> height) {
+void PowerUpHalloweenAnimationSkin::setStage(Timeline& scene, const Rect& mountain,
+                                             std::optional<double> height) {
     scene.set({smokes_, glow_, particles_, titleReflect_, zombie_}, {.alpha = 0});
     scene.set(mountain_, {.place = mountain, .alpha = 1})
         .set(brolt_, {.rotation = 0, .alpha = height.has_value()});
     if (height) scene.set(brolt_, onFlank(mountain, *height));
 }
 
-void Self::playStep(int value, Timeline& scene) {
-    constexpr std::array steps{&Self::playStep25, &Self::playStep50, &Self::playStep75, &Self::playStep100};
+void PowerUpHalloweenAnimationSkin::playStep(int value, Timeline& scene) {
+    constexpr std::array steps{
+        &PowerUpHalloweenAnimationSkin::playStep25, &PowerUpHalloweenAnimationSkin::playStep50,
+        &PowerUpHalloweenAnimationSkin::playStep75, &PowerUpHalloweenAnimationSkin::playStep100};
     (this->*steps.at(static_cast<std::size_t>(value / 25 - 1)))(scene);
     scene.at(value == 25 || value == 100 ? 0.15 : 0).add(blink(titleReflect_, value / 25));
 }
 
-void Self::playStep25(Timeline& scene) {
+void PowerUpHalloweenAnimationSkin::playStep25(Timeline& scene) {
     const Rect& full = byLayout(onPhone, onTablet).full;
     setStage(scene, full, FOOT);
     scene.to(brolt_, 0.4, onFlank(full, SLOPE), cubicOut);
 }
 
-void Self::playStep50(Timeline& scene) {
+void PowerUpHalloweenAnimationSkin::playStep50(Timeline& scene) {
     const Layout& layout = byLayout(onPhone, onTablet);
     setStage(scene, layout.full, SLOPE);
     scene.to(brolt_, 0.9, onFlank(layout.shrunk, 1), linear)
         .to(mountain_, 0.9, {.place = layout.shrunk}, linear);
 }
 
-void Self::playStep75(Timeline& scene) {
+void PowerUpHalloweenAnimationSkin::playStep75(Timeline& scene) {
     static constexpr struct {
         double seconds, across, turn;
     } teetering[] = {{0.2, 2, 0}, {0.1, 4, 10}, {0.1, -2, 4}, {0.15, 4, 8}, {0.2, -2, 4}};
@@ -89,7 +91,7 @@ void Self::playStep75(Timeline& scene) {
         .set(brolt_, {.alpha = 0});
 }
 
-void Self::playStep100(Timeline& scene) {
+void PowerUpHalloweenAnimationSkin::playStep100(Timeline& scene) {
     const Layout& layout = byLayout(onPhone, onTablet);
     const double risen = layout.grave.y + 4;
     setStage(scene, layout.shrunk);
@@ -113,7 +115,7 @@ void Self::playStep100(Timeline& scene) {
     scene.at(1.25).to(particles_, 0.15, {.alpha = 0}, cubicOut);
 }
 
-void Self::playStepEnd(Timeline& scene) {
+void PowerUpHalloweenAnimationSkin::playStepEnd(Timeline& scene) {
     const Layout& layout = byLayout(onPhone, onTablet);
     setStage(scene, sunk(layout));
     scene.set(smokes_, {.alpha = 1}).set(zombie_, {.y = layout.grave.y + 4, .alpha = 1});

@@ -5,7 +5,7 @@
 namespace bingo {
 
 /// A climber goes up a mountain, falls off its top, and at the full charge comes back as a zombie.
-class BasePowerUpHalloweenAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpHalloweenAnimationSkin final : public BasePowerUpAnimationSkin {
     using Timeline = platform::Timeline;
 
     void createElements() override;

@@ -91,11 +91,11 @@ struct HobbanetEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
 } // namespace
 
 extern const RoomBeansFactory HobbanetBeans = {
-    .getRoomSoundsBeans = beansOf<HobbanetRoomSoundController>,
-    .getPowerupAnimationSkin = beansOf<BasePowerUpHobbanetAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<HobbanetBallDrawerSkin>,
-    .getEnterRoomPopupSkin = beansOf<HobbanetEnterRoomPopupSkin>,
-    .getMediatorBeans = beansOf<HobbanetContainerMediator>,
+    .sounds = beansOf<HobbanetRoomSoundController>,
+    .powerupMeter = beansOf<PowerUpHobbanetAnimationSkin>,
+    .ballDrawer = beansOf<HobbanetBallDrawerSkin>,
+    .enterRoomPopup = beansOf<HobbanetEnterRoomPopupSkin>,
+    .cardMediator = beansOf<HobbanetContainerMediator>,
 };
 
 } // namespace bingo

@@ -6,8 +6,6 @@ using namespace platform;
 
 namespace {
 
-using HobbanetCardCell = TileCell;
-
 /// Turns a wheel a little too far, and lets it settle in another 0.2 s.
 Timeline spin(const Scenery::Picture& wheel, double seconds, double degrees) {
     Timeline turn;
@@ -93,7 +91,7 @@ void SafeWheelAndLight::show() {
 }
 
 void HobbanetCard::initialize() {
-    setCellClass<HobbanetCardCell>();
+    setCellClass<TileCell>();
     addPart(GRID_IMAGE);
     safeBarContainer_ = addLayer();
     add(gridContainer);

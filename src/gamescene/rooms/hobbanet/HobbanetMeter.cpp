@@ -10,7 +10,7 @@ constexpr Rect SIGN{72, 122, 176, 76}, PLATE{0, 0, 76, 76};
 constexpr double LOCKS_Y = 223;
 } // namespace
 
-void BasePowerUpHobbanetAnimationSkin::createElements() {
+void PowerUpHobbanetAnimationSkin::createElements() {
     scenery->picture("backgroundMinigame", byLayout<Rect>({0, 0, 384, 312}, {0, 0, 464, 364}));
     const auto panel = scenery->group({design().x / 2, byLayout(0.0, 12.0)});
     const auto titleGlow = panel->effect("titleGlow", {0, 36, 300, 64});
@@ -30,7 +30,7 @@ void BasePowerUpHobbanetAnimationSkin::createElements() {
     vault.at(6.8).label("END");
 }
 
-void BasePowerUpHobbanetAnimationSkin::createLock(Scenery& panel, int number) {
+void PowerUpHobbanetAnimationSkin::createLock(Scenery& panel, int number) {
     const auto lock = panel.group({(number - 2.5) * 86, LOCKS_Y});
     const auto green = lock->effect("greenGlow", {0, 0, 104, 104});
     lock->picture("item_bg", PLATE, Pivot::CENTRE);
@@ -57,7 +57,7 @@ void BasePowerUpHobbanetAnimationSkin::createLock(Scenery& panel, int number) {
     gleams_.at(start + 0.2).to(gleam, 0.2, {.alpha = 0}, quintIn).to(lock, 0.2, {.y = LOCKS_Y}, quintIn);
 }
 
-void BasePowerUpHobbanetAnimationSkin::playStep(int value, Timeline&) {
+void PowerUpHobbanetAnimationSkin::playStep(int value, Timeline&) {
     if (value == 100) gleams_.play();
 }
 

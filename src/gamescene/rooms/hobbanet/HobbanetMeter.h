@@ -5,7 +5,7 @@
 namespace bingo {
 
 /// A vault of which each step of the charge undoes one more lock, until its sign says that it is open.
-class BasePowerUpHobbanetAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpHobbanetAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override;
     void playStep(int value, platform::Timeline&) override;
 

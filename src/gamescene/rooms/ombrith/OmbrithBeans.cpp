@@ -100,7 +100,7 @@ class OmbrithCardContainerMediator final : public SelfCallingMediator {
     }
     bool hasShape(const CardVO& card) const override { return validator_->hasBingoPattern(card); }
 
-    Inject<IRoomModel> roomModel{this};
+    Inject<RoomModel> roomModel{this};
     std::optional<RegularAutoBingoValidator> validator_;
 };
 
@@ -124,7 +124,7 @@ struct OmbrithBallDrawerSkin final : BaseBallDrawerSkin {
 };
 
 /// A rainbow grows over the room's title, a band at each step.
-class BasePowerUpOmbrithAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpOmbrithAnimationSkin final : public BasePowerUpAnimationSkin {
     /// What the bands go round.
     static constexpr Point HUB{183, 200};
 
@@ -245,11 +245,11 @@ class OmbrithEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
 } // namespace
 
 extern const RoomBeansFactory OmbrithBeans = {
-    .getRoomSoundsBeans = beansOf<OmbrithRoomSoundController>,
-    .getPowerupAnimationSkin = beansOf<BasePowerUpOmbrithAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<OmbrithBallDrawerSkin>,
-    .getEnterRoomPopupSkin = beansOf<OmbrithEnterRoomPopupSkin>,
-    .getMediatorBeans = beansOf<OmbrithCardContainerMediator>,
+    .sounds = beansOf<OmbrithRoomSoundController>,
+    .powerupMeter = beansOf<PowerUpOmbrithAnimationSkin>,
+    .ballDrawer = beansOf<OmbrithBallDrawerSkin>,
+    .enterRoomPopup = beansOf<OmbrithEnterRoomPopupSkin>,
+    .cardMediator = beansOf<OmbrithCardContainerMediator>,
 };
 
 } // namespace bingo

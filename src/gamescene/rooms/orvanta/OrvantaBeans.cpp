@@ -75,11 +75,11 @@ struct OrvantaEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
 } // namespace
 
 extern const RoomBeansFactory OrvantaBeans = {
-    .getRoomSoundsBeans = beansOf<OrvantaRoomSoundController>,
-    .getPowerupAnimationSkin = beansOf<BasePowerUpOrvantaAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<OrvantaBallDrawerSkin>,
-    .getEnterRoomPopupSkin = beansOf<OrvantaEnterRoomPopupSkin>,
-    .getMediatorBeans = beansOf<OrvantaContainerMediator>,
+    .sounds = beansOf<OrvantaRoomSoundController>,
+    .powerupMeter = beansOf<PowerUpOrvantaAnimationSkin>,
+    .ballDrawer = beansOf<OrvantaBallDrawerSkin>,
+    .enterRoomPopup = beansOf<OrvantaEnterRoomPopupSkin>,
+    .cardMediator = beansOf<OrvantaContainerMediator>,
 };
 
 } // namespace bingo

@@ -6,8 +6,6 @@ using namespace platform;
 
 namespace {
 
-using OrvantaCardCell = TileCell;
-
 constexpr struct {
     std::string_view letter;
     double x;
@@ -103,7 +101,7 @@ Part OrvantaCard::letterInSlot(int column) {
 }
 
 void OrvantaCard::initialize() {
-    setCellClass<OrvantaCardCell>();
+    setCellClass<TileCell>();
     addPart(GRID_IMAGE);
     hiddenLetters_ = addLayer();
     add(gridContainer);

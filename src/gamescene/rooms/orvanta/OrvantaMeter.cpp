@@ -25,7 +25,7 @@ constexpr struct {
 
 } // namespace
 
-void BasePowerUpOrvantaAnimationSkin::createElements() {
+void PowerUpOrvantaAnimationSkin::createElements() {
     scenery->picture("minigame_background", byLayout<Rect>({0, 0, 384, 312}, {0, 0, 464, 364}));
     const auto panel = scenery->group({design().x / 2, byLayout(0.0, 12.0)});
     createItem(*panel, 4);
@@ -36,7 +36,7 @@ void BasePowerUpOrvantaAnimationSkin::createElements() {
     createGlows(*panel);
 }
 
-void BasePowerUpOrvantaAnimationSkin::createItem(Scenery& panel, int number) {
+void PowerUpOrvantaAnimationSkin::createItem(Scenery& panel, int number) {
     const auto& [name, pocketX, holderX, width] = ITEMS[number - 1];
     const auto blank = panel.picture("card_empty", {pocketX, POCKET_Y - 12, 54, 62}, Pivot::CENTRE);
     panel.picture("cache_card", {pocketX, POCKET_Y + 8, 74, 54}, Pivot::CENTRE);
@@ -64,7 +64,7 @@ void BasePowerUpOrvantaAnimationSkin::createItem(Scenery& panel, int number) {
 
 /// Written anew each time: a replay would put the cards back where the first wave found them, which is in the
 /// air if the power-up was used before it came.
-void BasePowerUpOrvantaAnimationSkin::playHops() {
+void PowerUpOrvantaAnimationSkin::playHops() {
     hops_.kill();
     for (double start = 1.6; const auto& [card, glow] : hoppers_) {
         hops_.at(start).to({card, glow}, 0.15, {.y = HOLDER_Y - lift()}, cubicIn);
@@ -75,7 +75,7 @@ void BasePowerUpOrvantaAnimationSkin::playHops() {
     hops_.play();
 }
 
-void BasePowerUpOrvantaAnimationSkin::createGlows(Scenery& panel) {
+void PowerUpOrvantaAnimationSkin::createGlows(Scenery& panel) {
     const auto [width, height] = byLayout<Point>({82, 76}, {96, 88});
     for (const auto& [centre, time] : SPOTS) {
         const auto spot = panel.effect("card_glow", {centre.x, centre.y, width, height});
@@ -83,7 +83,7 @@ void BasePowerUpOrvantaAnimationSkin::createGlows(Scenery& panel) {
     }
 }
 
-void BasePowerUpOrvantaAnimationSkin::playStep(int value, Timeline&) {
+void PowerUpOrvantaAnimationSkin::playStep(int value, Timeline&) {
     if (value < 100) return;
     sweep_.play();
     playHops();

@@ -5,7 +5,7 @@
 namespace bingo {
 
 /// A spelling game: each step of the charge turns up one more card, "c", "a", "r" and "car".
-class BasePowerUpOrvantaAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpOrvantaAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override;
     void playStep(int value, platform::Timeline&) override;
     void onSameValue() override { sweep_.play(); }

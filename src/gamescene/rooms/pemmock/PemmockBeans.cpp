@@ -53,7 +53,7 @@ constexpr struct Beach {
            {{136, 52, 144, 144}, {8, -60, 400, 400}}};
 // clang-format on
 
-class BasePowerUpPemmockAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpPemmockAnimationSkin final : public BasePowerUpAnimationSkin {
     struct Coconut {
         /// At y = 0 it rests.
         std::shared_ptr<Scenery> shell;
@@ -130,8 +130,8 @@ class BasePowerUpPemmockAnimationSkin final : public BasePowerUpAnimationSkin {
 } // namespace
 
 extern const RoomBeansFactory PemmockBeans = {
-    .getPowerupAnimationSkin = beansOf<BasePowerUpPemmockAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<PemmockBallDrawerSkin>,
+    .powerupMeter = beansOf<PowerUpPemmockAnimationSkin>,
+    .ballDrawer = beansOf<PemmockBallDrawerSkin>,
 };
 
 } // namespace bingo

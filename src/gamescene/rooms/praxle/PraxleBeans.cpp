@@ -50,7 +50,7 @@ constexpr struct Track {
              104,
              {20, 32, 56}};
 
-class BasePowerUpPraxleAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpPraxleAnimationSkin final : public BasePowerUpAnimationSkin {
     const Track& track() const { return byLayout(onPhone, onTablet); }
 
     void createElements() override {
@@ -152,10 +152,10 @@ struct PraxleEnterRoomPopupSkin final : LanePopupSkin {
 } // namespace
 
 extern const RoomBeansFactory PraxleBeans = {
-    .getPowerupAnimationSkin = beansOf<BasePowerUpPraxleAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<PraxleBallDrawerSkin>,
-    .getEnterRoomPopupSkin = beansOf<PraxleEnterRoomPopupSkin>,
-    .getMediatorBeans = beansOf<PraxleCardContainerMediator>,
+    .powerupMeter = beansOf<PowerUpPraxleAnimationSkin>,
+    .ballDrawer = beansOf<PraxleBallDrawerSkin>,
+    .enterRoomPopup = beansOf<PraxleEnterRoomPopupSkin>,
+    .cardMediator = beansOf<PraxleCardContainerMediator>,
 };
 
 } // namespace bingo

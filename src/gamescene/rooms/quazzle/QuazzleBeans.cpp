@@ -35,7 +35,7 @@ constexpr HouseItems onTablet = {{{{100, 192, 34, 44}, {102, 254}},
                                   {{234, 190, 34, 46}, {233, 254}},
                                   {{300, 192, 40, 47}, {300, 129}}}};
 
-class BasePowerUpQuazzleAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpQuazzleAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         scenery->setPosition(byLayout(12, 24), byLayout(12, -12));
         scenery->picture("backgroundMinigame", byLayout<Rect>({0, 0, 384, 312}, {0, 0, 438, 360}));
@@ -105,10 +105,10 @@ class BasePowerUpQuazzleAnimationSkin final : public BasePowerUpAnimationSkin {
 } // namespace
 
 extern const RoomBeansFactory QuazzleBeans = {
-    .getPowerupAnimationSkin = beansOf<BasePowerUpQuazzleAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<QuazzleBallDrawerSkin>,
-    .getEnterRoomPopupSkin = beansOf<QuazzleEnterRoomPopupSkin>,
-    .getMediatorBeans = beansOf<QuazzleCardContainerMediator>,
+    .powerupMeter = beansOf<PowerUpQuazzleAnimationSkin>,
+    .ballDrawer = beansOf<QuazzleBallDrawerSkin>,
+    .enterRoomPopup = beansOf<QuazzleEnterRoomPopupSkin>,
+    .cardMediator = beansOf<QuazzleCardContainerMediator>,
 };
 
 } // namespace bingo

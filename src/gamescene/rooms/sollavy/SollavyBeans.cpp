@@ -102,7 +102,7 @@ struct SollavyBallDrawerSkin final : BaseBallDrawerSkin {
 };
 
 /// Four doors slide aside, each from a seven of the machine.
-class BasePowerUpSollavyAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpSollavyAnimationSkin final : public BasePowerUpAnimationSkin {
     struct Door {
         Scenery::Picture leaf;
         double shutAt;
@@ -164,10 +164,10 @@ struct SollavyEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
 } // namespace
 
 extern const RoomBeansFactory SollavyBeans = {
-    .getPowerupAnimationSkin = beansOf<BasePowerUpSollavyAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<SollavyBallDrawerSkin>,
-    .getEnterRoomPopupSkin = beansOf<SollavyEnterRoomPopupSkin>,
-    .getMediatorBeans = beansOf<SollavyCardContainerMediator>,
+    .powerupMeter = beansOf<PowerUpSollavyAnimationSkin>,
+    .ballDrawer = beansOf<SollavyBallDrawerSkin>,
+    .enterRoomPopup = beansOf<SollavyEnterRoomPopupSkin>,
+    .cardMediator = beansOf<SollavyCardContainerMediator>,
 };
 
 } // namespace bingo

@@ -3,7 +3,6 @@
 namespace bingo {
 
 using namespace platform;
-using Self = BasePowerUpSuperVessamorsAnimationSkin;
 
 namespace {
 
@@ -26,7 +25,7 @@ constexpr struct Pose {
 
 } // namespace
 
-void Self::createElements() {
+void PowerUpSuperVessamorsAnimationSkin::createElements() {
     scenery->setPosition(byLayout(12, 24), byLayout(12, 0));
     scenery->picture("powerup_background", byLayout<Rect>({-12, 0, 384, 312}, {-24, 0, 464, 364}));
     titleReflect_ =
@@ -39,7 +38,7 @@ void Self::createElements() {
     titleGlow_ = scenery->effect("glow_titre", byLayout<Rect>({180, 33, 198, 28}, {208, 44, 227, 32}));
 }
 
-void Self::setStage(Timeline& scene, int shown) {
+void PowerUpSuperVessamorsAnimationSkin::setStage(Timeline& scene, int shown) {
     scene.set({particles_, glow_, titleReflect_, titleGlow_}, {.alpha = 0});
     for (int pose = 1; const Pose& row : POSES) {
         scene.set(goat(pose), {.place = row.place, .alpha = pose == shown});
@@ -47,21 +46,23 @@ void Self::setStage(Timeline& scene, int shown) {
     }
 }
 
-void Self::change(Timeline& scene, int from, int to) {
+void PowerUpSuperVessamorsAnimationSkin::change(Timeline& scene, int from, int to) {
     scene.set(goat(from), {.alpha = 0}).set(goat(to), {.alpha = 1});
 }
 
-void Self::lean(Timeline& scene, double width) {
+void PowerUpSuperVessamorsAnimationSkin::lean(Timeline& scene, double width) {
     if (!screenModel->isPhone()) scene.set(goat(3), {.width = width, .skewX = -4});
 }
 
-void Self::playStep(int value, Timeline& scene) {
-    constexpr std::array steps{&Self::playStep25, &Self::playStep50, &Self::playStep75, &Self::playStep100};
+void PowerUpSuperVessamorsAnimationSkin::playStep(int value, Timeline& scene) {
+    constexpr std::array steps{
+        &PowerUpSuperVessamorsAnimationSkin::playStep25, &PowerUpSuperVessamorsAnimationSkin::playStep50,
+        &PowerUpSuperVessamorsAnimationSkin::playStep75, &PowerUpSuperVessamorsAnimationSkin::playStep100};
     (this->*steps.at(static_cast<std::size_t>(value / 25 - 1)))(scene);
     scene.at(0.13).add(shine(titleReflect_, 0.33)).add(blink(titleGlow_, value / 25, 0.17, 0.13));
 }
 
-void Self::playStep25(Timeline& scene) {
+void PowerUpSuperVessamorsAnimationSkin::playStep25(Timeline& scene) {
     setStage(scene);
     scene.set({goat(1), goat(2)}, {.rotation = 0, .skewX = 0, .skewY = 0});
     scene.at(0.03).to(goat(1), 0.1, {.x = -90, .y = -120, .alpha = 1}, linear);
@@ -72,7 +73,7 @@ void Self::playStep25(Timeline& scene) {
     scene.at(0.3).to(goat(2), 0.13, {.size = {164, 164}}, elasticInOut);
 }
 
-void Self::playStep50(Timeline& scene) {
+void PowerUpSuperVessamorsAnimationSkin::playStep50(Timeline& scene) {
     setStage(scene, 2);
     scene.set(goat(1), {.x = -80, .y = -230, .rotation = 45, .skewX = 0, .skewY = 0})
         .set(goat(3), {.height = 80});
@@ -86,7 +87,7 @@ void Self::playStep50(Timeline& scene) {
     scene.at(0.6).to(goat(3), 0.1, {.size = {178, 208}}, linear);
 }
 
-void Self::playStep75(Timeline& scene) {
+void PowerUpSuperVessamorsAnimationSkin::playStep75(Timeline& scene) {
     setStage(scene, 3);
     lean(scene.at(0.16), 192);
     change(scene.at(0.23), 3, 4);
@@ -95,7 +96,7 @@ void Self::playStep75(Timeline& scene) {
     change(scene.at(0.8), 4, 3);
 }
 
-void Self::playStep100(Timeline& scene) {
+void PowerUpSuperVessamorsAnimationSkin::playStep100(Timeline& scene) {
     setStage(scene, 3);
     scene.set(goat(5), {.height = byLayout(228, 238)});
     lean(scene.at(0.1), 194);
@@ -110,7 +111,7 @@ void Self::playStep100(Timeline& scene) {
 }
 
 /// Up through poses 4, 5 and 6, and down through their mirror images.
-void Self::dance(Timeline& scene, double start) {
+void PowerUpSuperVessamorsAnimationSkin::dance(Timeline& scene, double start) {
     const auto face = [&](int pose, double side) {
         const Rect& place = POSES[pose - 1].place;
         scene.set(goat(pose), {.size = {side * place.width, place.height}});
@@ -129,7 +130,7 @@ void Self::dance(Timeline& scene, double start) {
     change(scene.at(start + 0.63), 7, 3);
 }
 
-void Self::playStepEnd(Timeline& scene) {
+void PowerUpSuperVessamorsAnimationSkin::playStepEnd(Timeline& scene) {
     setStage(scene, 3);
     scene.at(0.1).to(goat(3), 0.13, {.size = {192, 180}}, linear);
     scene.at(0.23).to(goat(3), 0.07, {.size = {142, 216}}, linear);

@@ -5,7 +5,7 @@
 namespace bingo {
 
 /// A goat flies in, grows up, waves, and at the full charge dances.
-class BasePowerUpSuperVessamorsAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpSuperVessamorsAnimationSkin final : public BasePowerUpAnimationSkin {
     using Timeline = platform::Timeline;
 
     void createElements() override;

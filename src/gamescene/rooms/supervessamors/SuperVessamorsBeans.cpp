@@ -98,12 +98,12 @@ struct SuperVessamorsRoomSoundController final : GameSceneSoundCtrl {
 } // namespace
 
 extern const RoomBeansFactory SuperVessamorsBeans = {
-    .getRoomSoundsBeans = beansOf<SuperVessamorsRoomSoundController>,
-    .getBackgroundRoomSkin = beansOf<SuperVessamorsBackgroundSkin>,
-    .getPowerupAnimationSkin = beansOf<BasePowerUpSuperVessamorsAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<SuperVessamorsBallDrawerSkin>,
-    .getEnterRoomPopupSkin = beansOf<SuperVessamorsEnterRoomPopupSkin>,
-    .getMediatorBeans = beansOf<SuperVessamorsCardContainerMediator>,
+    .sounds = beansOf<SuperVessamorsRoomSoundController>,
+    .background = beansOf<SnowBackgroundSkin>,
+    .powerupMeter = beansOf<PowerUpSuperVessamorsAnimationSkin>,
+    .ballDrawer = beansOf<SuperVessamorsBallDrawerSkin>,
+    .enterRoomPopup = beansOf<SuperVessamorsEnterRoomPopupSkin>,
+    .cardMediator = beansOf<SuperVessamorsCardContainerMediator>,
 };
 
 } // namespace bingo

@@ -71,7 +71,7 @@ constexpr struct {
 };
 // clang-format on
 
-class BasePowerUpThraskAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpThraskAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         scenery->setX(byLayout(0, 24));
         scenery->picture("minigame_background", byLayout<Rect>({-12, 0, 384, 306}, {-24, 0, 464, 352}));
@@ -152,8 +152,8 @@ class BasePowerUpThraskAnimationSkin final : public BasePowerUpAnimationSkin {
 } // namespace
 
 extern const RoomBeansFactory ThraskBeans = {
-    .getPowerupAnimationSkin = beansOf<BasePowerUpThraskAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<ThraskBallDrawerSkin>,
+    .powerupMeter = beansOf<PowerUpThraskAnimationSkin>,
+    .ballDrawer = beansOf<ThraskBallDrawerSkin>,
 };
 
 } // namespace bingo

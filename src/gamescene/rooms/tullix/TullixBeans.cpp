@@ -50,7 +50,7 @@ constexpr struct Gantry {
            {{226.5, 204.5, 293, 313}, {0.032, 1, 1.08}}};
 // clang-format on
 
-class BasePowerUpTullixAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpTullixAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         scenery->setPosition(gantry().offset.x, gantry().offset.y);
         scenery->picture("frame", gantry().frame);
@@ -107,8 +107,8 @@ class BasePowerUpTullixAnimationSkin final : public BasePowerUpAnimationSkin {
 } // namespace
 
 extern const RoomBeansFactory TullixBeans = {
-    .getPowerupAnimationSkin = beansOf<BasePowerUpTullixAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<TullixBallDrawerSkin>,
+    .powerupMeter = beansOf<PowerUpTullixAnimationSkin>,
+    .ballDrawer = beansOf<TullixBallDrawerSkin>,
 };
 
 } // namespace bingo

@@ -87,7 +87,7 @@ constexpr Ascent onPhone = {
 };
 // clang-format on
 
-class BasePowerUpVessamorAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpVessamorAnimationSkin final : public BasePowerUpAnimationSkin {
     void createElements() override {
         const auto& [opening, camps, blast] = ascent();
         scenery->picture("frame", {0, 0, design().x, design().y});
@@ -129,7 +129,7 @@ class BasePowerUpVessamorAnimationSkin final : public BasePowerUpAnimationSkin {
         way.fromTo(climber_, seconds, {.place = from.climber}, {.place = to.climber}, linear);
         way.fromTo({unlit_, lit_}, seconds, {.place = from.mountains}, {.place = to.mountains}, linear);
         way.fromTo(flag_, seconds, {.place = from.flag}, {.place = to.flag}, linear);
-        way.number(&BasePowerUpVessamorAnimationSkin::light, seconds, from.litWidth, to.litWidth, linear);
+        way.number(&PowerUpVessamorAnimationSkin::light, seconds, from.litWidth, to.litWidth, linear);
     }
 
     void light(double width) { litStrip_->setClip(Rect{0, 0, width, ascent().window.height}); }
@@ -144,8 +144,8 @@ class BasePowerUpVessamorAnimationSkin final : public BasePowerUpAnimationSkin {
 } // namespace
 
 extern const RoomBeansFactory VessamorBeans = {
-    .getPowerupAnimationSkin = beansOf<BasePowerUpVessamorAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<VessamorBallDrawerSkin>,
+    .powerupMeter = beansOf<PowerUpVessamorAnimationSkin>,
+    .ballDrawer = beansOf<VessamorBallDrawerSkin>,
 };
 
 } // namespace bingo

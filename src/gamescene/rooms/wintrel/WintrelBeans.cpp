@@ -29,7 +29,7 @@ constexpr struct Board {
 } onPhone{{12, 4, 360, 280}, {18, 62, 288, 50}, {12, 24}, {54, 90}, 252},
     onTablet{{26, 0, 412, 320}, {20, 68, 336, 53}, {14, 28}, {62, 104}, 290};
 
-class BasePowerUpWintrelAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpWintrelAnimationSkin final : public BasePowerUpAnimationSkin {
     struct RatLine {
         int percentageValue;
         Timeline timeline;
@@ -117,10 +117,10 @@ struct WintrelEnterRoomPopupSkin final : LanePopupSkin {
 } // namespace
 
 extern const RoomBeansFactory WintrelBeans = {
-    .getPowerupAnimationSkin = beansOf<BasePowerUpWintrelAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<WintrelBallDrawerSkin>,
-    .getEnterRoomPopupSkin = beansOf<WintrelEnterRoomPopupSkin>,
-    .getMediatorBeans = beansOf<WintrelCardContainerMediator>,
+    .powerupMeter = beansOf<PowerUpWintrelAnimationSkin>,
+    .ballDrawer = beansOf<WintrelBallDrawerSkin>,
+    .enterRoomPopup = beansOf<WintrelEnterRoomPopupSkin>,
+    .cardMediator = beansOf<WintrelCardContainerMediator>,
 };
 
 } // namespace bingo

@@ -109,7 +109,7 @@ struct YstrelBallDrawerSkin final : BaseBallDrawerSkin {
 };
 
 /// The arms of an X are stamped out one by one. When the charge is spent, the middle turns over.
-class BasePowerUpYstrelAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpYstrelAnimationSkin final : public BasePowerUpAnimationSkin {
     static constexpr Point MIDDLE{183, 146};
 
     void createElements() override {
@@ -202,10 +202,10 @@ struct YstrelEnterRoomPopupSkin final : BaseEnterRoomPopupSkin {
 } // namespace
 
 extern const RoomBeansFactory YstrelBeans = {
-    .getPowerupAnimationSkin = beansOf<BasePowerUpYstrelAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<YstrelBallDrawerSkin>,
-    .getEnterRoomPopupSkin = beansOf<YstrelEnterRoomPopupSkin>,
-    .getMediatorBeans = beansOf<YstrelCardContainerMediator>,
+    .powerupMeter = beansOf<PowerUpYstrelAnimationSkin>,
+    .ballDrawer = beansOf<YstrelBallDrawerSkin>,
+    .enterRoomPopup = beansOf<YstrelEnterRoomPopupSkin>,
+    .cardMediator = beansOf<YstrelCardContainerMediator>,
 };
 
 } // namespace bingo

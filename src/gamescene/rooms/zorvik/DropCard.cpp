@@ -71,8 +71,7 @@ void DropMediator::postConstruct() {
 }
 
 void DropMediator::beforeCall(const CardVO& card) {
-    if (auto* shown = skin->card<IZorvikGameplay>(card.id))
-        shown->setValidPath(findDropPath(card, *validator_));
+    if (auto* shown = skin->card<DropCard>(card.id)) shown->setValidPath(findDropPath(card, *validator_));
 }
 
 } // namespace bingo

@@ -50,7 +50,6 @@ private:
     DropPath validPath_;
     platform::Timeline intro_{this};
 };
-using IZorvikGameplay = DropCard;
 
 /// Calls bingo on a card that has a way down, and tells the card which.
 class DropMediator : public SelfCallingMediator {
@@ -63,8 +62,8 @@ private:
     bool hasShape(const CardVO& card) const override { return !findDropPath(card, *validator_).empty(); }
     void beforeCall(const CardVO& card) override;
 
-    Inject<IRoomModel> roomModel{this};
-    Inject<IBingoPatternModel> patternModel{this};
+    Inject<RoomModel> roomModel{this};
+    Inject<BingoPatternModel> patternModel{this};
     std::optional<AutoBingoValidator> validator_;
 };
 

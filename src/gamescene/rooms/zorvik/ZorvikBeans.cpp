@@ -97,7 +97,7 @@ struct ZorvikBallDrawerSkin final : BaseBallDrawerSkin {
 };
 
 /// Four prize cards fold down, each from a chip. At the full charge the chips jump up and burst.
-class BasePowerUpZorvikAnimationSkin final : public BasePowerUpAnimationSkin {
+class PowerUpZorvikAnimationSkin final : public BasePowerUpAnimationSkin {
     static constexpr double COLUMNS[] = {58, 141, 225, 308}, HINGE = 158, FACE = 76;
 
     struct CardItem {
@@ -238,11 +238,11 @@ class ZorvikEnterRoomPopupSkin final : public BaseEnterRoomPopupSkin {
 } // namespace
 
 extern const RoomBeansFactory ZorvikBeans = {
-    .getRoomSoundsBeans = beansOf<ZorvikRoomSoundController>,
-    .getPowerupAnimationSkin = beansOf<BasePowerUpZorvikAnimationSkin>,
-    .getBallDrawerSkinBeans = beansOf<ZorvikBallDrawerSkin>,
-    .getEnterRoomPopupSkin = beansOf<ZorvikEnterRoomPopupSkin>,
-    .getMediatorBeans = beansOf<ZorvikCardContainerMediator>,
+    .sounds = beansOf<ZorvikRoomSoundController>,
+    .powerupMeter = beansOf<PowerUpZorvikAnimationSkin>,
+    .ballDrawer = beansOf<ZorvikBallDrawerSkin>,
+    .enterRoomPopup = beansOf<ZorvikEnterRoomPopupSkin>,
+    .cardMediator = beansOf<ZorvikCardContainerMediator>,
 };
 
 } // namespace bingo

@@ -85,10 +85,10 @@ private:
         }
     }
 
-    Inject<BaseChatSkin> skin{this};
-    Inject<IUserModel> users{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IRoomInfoModel> roomInfo{this};
+    Inject<ChatSkin> skin{this};
+    Inject<UserModel> users{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<RoomInfoModel> roomInfo{this};
 
     /// Lines whose sender's name is still being looked up, by the sender's Facebook id.
     std::map<std::string, std::vector<std::string>> chatMessageWaiting_;
@@ -96,6 +96,6 @@ private:
 
 } // namespace
 
-PanelBeans chatBeans() { return {make<BaseChatSkin>(), make<ChatMediator>()}; }
+PanelBeans chatBeans() { return {make<ChatSkin>(), make<ChatMediator>()}; }
 
 } // namespace bingo

@@ -10,7 +10,7 @@ namespace bingo {
 
 using namespace platform;
 
-struct BaseChatSkin::Layout {
+struct ChatSkin::Layout {
     Rect lines;
     double scrollBarRight, textFieldHeight, fontSize;
     std::uint32_t systemColor;
@@ -35,29 +35,29 @@ constexpr Part FB_LABEL_ON_PHONE{"login_text", {200, 60, 1088, 74}},
 
 } // namespace
 
-const BaseChatSkin::Layout& BaseChatSkin::layout() const {
-    static constexpr Layout ChatPhoneSkin{.lines = {48, 48, 1740, 1034},
-                                          .scrollBarRight = 1840,
-                                          .textFieldHeight = 88,
-                                          .fontSize = 84,
-                                          .systemColor = 0xFFFFFF,
-                                          .label = {104, 1180, 1688, 120},
-                                          .fbButton = {354, 1154, 1340, 188},
-                                          .entryFontSize = 17,
-                                          .entryOverlayAlpha = 1};
-    static constexpr Layout ChatTabletSkin{.lines = {40, 115, 342, 484},
-                                           .scrollBarRight = 424,
-                                           .textFieldHeight = 45,
-                                           .fontSize = 30,
-                                           .systemColor = 0x000000,
-                                           .label = {52, 625, 324, 64},
-                                           .fbButton = {22, 616, 420, 80},
-                                           .entryFontSize = 40,
-                                           .entryOverlayAlpha = 0.8};
-    return byLayout(ChatPhoneSkin, ChatTabletSkin);
+const ChatSkin::Layout& ChatSkin::layout() const {
+    static constexpr Layout onPhone{.lines = {48, 48, 1740, 1034},
+                                    .scrollBarRight = 1840,
+                                    .textFieldHeight = 88,
+                                    .fontSize = 84,
+                                    .systemColor = 0xFFFFFF,
+                                    .label = {104, 1180, 1688, 120},
+                                    .fbButton = {354, 1154, 1340, 188},
+                                    .entryFontSize = 17,
+                                    .entryOverlayAlpha = 1};
+    static constexpr Layout onTablet{.lines = {40, 115, 342, 484},
+                                     .scrollBarRight = 424,
+                                     .textFieldHeight = 45,
+                                     .fontSize = 30,
+                                     .systemColor = 0x000000,
+                                     .label = {52, 625, 324, 64},
+                                     .fbButton = {22, 616, 420, 80},
+                                     .entryFontSize = 40,
+                                     .entryOverlayAlpha = 0.8};
+    return byLayout(onPhone, onTablet);
 }
 
-void BaseChatSkin::initialize() {
+void ChatSkin::initialize() {
     view->setName("chat");
     view->add(body);
     if (screenModel->isPhone()) {
@@ -73,13 +73,13 @@ void BaseChatSkin::initialize() {
     setOpen(!screenModel->isPhone());
 }
 
-void BaseChatSkin::preDestroy() {
+void ChatSkin::preDestroy() {
     if (!textInputOverlay_) return;
     textInputOverlay_->close();
     textInputOverlay_->removeFromParent();
 }
 
-void BaseChatSkin::addLines(DisplayObject& ground) {
+void ChatSkin::addLines(DisplayObject& ground) {
     const Rect& place = layout().lines;
     lines_ = body->add<Scroller>(layout().scrollBarRight - place.x, place.height);
     lines_->setName("chatLines");
@@ -91,23 +91,23 @@ void BaseChatSkin::addLines(DisplayObject& ground) {
     });
 }
 
-void BaseChatSkin::setChatAccessible(bool mayType) { mayType ? addInputTextButton() : addFBButton(); }
+void ChatSkin::setChatAccessible(bool mayType) { mayType ? addInputTextButton() : addFBButton(); }
 
-void BaseChatSkin::addInputTextButton() {
+void ChatSkin::addInputTextButton() {
     textInputOverlay_ = application->stage.overlay().add<TextInputOverlay>();
     textInputOverlay_->setFontSize(layout().entryFontSize * application->dpi / 160);
     textInputOverlay_->overlayAlpha = layout().entryOverlayAlpha;
-    on(textInputOverlay_->events(), TextInputOverlay::ENTER, &BaseChatSkin::send);
+    on(textInputOverlay_->events(), TextInputOverlay::ENTER, &ChatSkin::send);
 
     std::shared_ptr<DisplayObject> field = body;
     if (screenModel->isPhone()) field = add(*body, {"sidebar_chat_textfield", {32, 1152, 1984, 176}});
     on(field->events(), Tap::TYPE, [this] { textInputOverlay_->open(); });
     write(*body, layout().label, layout().fontSize, "TYPE TO CHAT", 0x666666)
         ->setAlign(HAlign::Left, VAlign::Center);
-    body->add(addButton(SEND, &BaseChatSkin::send));
+    body->add(addButton(SEND, &ChatSkin::send));
 }
 
-void BaseChatSkin::addFBButton() {
+void ChatSkin::addFBButton() {
     const auto button = body->add<Container>();
     button->setName("fbButton");
     button->setPosition(layout().fbButton.x, layout().fbButton.y);
@@ -118,21 +118,21 @@ void BaseChatSkin::addFBButton() {
     });
 }
 
-void BaseChatSkin::send() {
+void ChatSkin::send() {
     const std::string text = textInputOverlay_->text();
     if (text.empty()) return;
     textInputOverlay_->setText("");
     view->dispatch(DataEvent<std::string>(ChatViewEvent::CLICK_SEND_MESSAGE, text));
 }
 
-void BaseChatSkin::addUserMessage(const std::string& text, const UserVO& sender) {
+void ChatSkin::addUserMessage(const std::string& text, const UserVO& sender) {
     const std::uint32_t next = SENDER_COLORS[colorMap_.size() % std::size(SENDER_COLORS)];
     addMessage(sender.firstname.get() + ": " + text, colorMap_.try_emplace(sender.id, next).first->second);
 }
 
-void BaseChatSkin::addSystemMessage(const std::string& text) { addMessage(text, layout().systemColor); }
+void ChatSkin::addSystemMessage(const std::string& text) { addMessage(text, layout().systemColor); }
 
-void BaseChatSkin::addMessage(const std::string& text, std::uint32_t color) {
+void ChatSkin::addMessage(const std::string& text, std::uint32_t color) {
     const auto line = lines_->items().add<TextField>(layout().lines.width, layout().textFieldHeight, text,
                                                      TextStyle{.font = AssetEnum::FONT_GOTHAM,
                                                                .size = layout().fontSize,

@@ -10,9 +10,9 @@ class TextInputOverlay;
 class UserVO;
 
 /// The room's chat: a tab on a tablet, the whole screen on a phone. It tells ChatViewEvents.
-class BaseChatSkin final : public TabPanel {
+class ChatSkin final : public TabPanel {
 public:
-    BaseChatSkin() : TabPanel({{0, 0, 100, 100}, {2048, 1366}}) {}
+    ChatSkin() : TabPanel({{0, 0, 100, 100}, {2048, 1366}}) {}
 
     void initialize() override;
     void preDestroy() override;
@@ -38,6 +38,5 @@ private:
     std::shared_ptr<TextInputOverlay> textInputOverlay_;
     std::map<std::string, std::uint32_t> colorMap_; // by the sender's id
 };
-using IChatSkin = BaseChatSkin;
 
 } // namespace bingo

@@ -18,8 +18,8 @@ private:
     void onOpenChat();
     void onCloseChat();
 
-    Inject<IScreenModel> screen{this};
-    Inject<INavigationModel> navigation{this};
+    Inject<ScreenModel> screen{this};
+    Inject<NavigationModel> navigation{this};
 };
 
 } // namespace bingo

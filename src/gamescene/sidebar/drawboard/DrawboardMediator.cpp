@@ -22,24 +22,24 @@ struct Grid {
     std::array<double, 5> centres;
     double top, step, digitHeight;
 };
-constexpr Grid DrawboardPhoneSkin{{56, 124, 192, 260, 330}, 77, 56, 26};
-constexpr Grid DrawboardTabletSkin{{64, 148, 232, 316, 402}, 146, 38, 25.5};
+constexpr Grid onPhone{{56, 124, 192, 260, 330}, 77, 56, 26};
+constexpr Grid onTablet{{64, 148, 232, 316, 402}, 146, 38, 25.5};
 
 constexpr unsigned ROWS = 15, BALLS = 75;
 constexpr double DIMMED = 0.5, DRAWN = 0.999;
 
-class BaseDrawboardSkin final : public TabPanel {
+class DrawboardSkin final : public TabPanel {
 public:
-    BaseDrawboardSkin() : TabPanel({{81.25, 32.6, 18.8, 67.3}, {384, 920}}) {}
+    DrawboardSkin() : TabPanel({{81.25, 32.6, 18.8, 67.3}, {384, 920}}) {}
 
     void initialize() override {
         view->setName("drawboard");
         view->add(body);
         add(*body, {"drawboard_bg", {0, 0, 384, 920}, {8, 88, 448, 640}});
-        addNumbers(byLayout(DrawboardPhoneSkin, DrawboardTabletSkin));
+        addNumbers(byLayout(onPhone, onTablet));
         if (screenModel->isPhone()) {
             icon_ = addButton({"mobile_drawboard_icon", {-152, -294, 176, 176}, Pivot::CENTRE},
-                              &BaseDrawboardSkin::toggle);
+                              &DrawboardSkin::toggle);
             on(icon_->events(), Touch::TYPE, [this] { icon_->setScale(icon_->pressed() ? 1.1 : 1); });
             on(body->events(), Touch::TYPE, [this](const Touch& touch) {
                 if (touch.phase == Touch::Ended) toggle();
@@ -117,12 +117,12 @@ private:
         skin->enableDigits(balls->circles.items());
     }
 
-    Inject<BaseDrawboardSkin> skin{this};
-    Inject<ICircleModel> balls{this};
+    Inject<DrawboardSkin> skin{this};
+    Inject<CircleModel> balls{this};
 };
 
 } // namespace
 
-PanelBeans drawboardBeans() { return {make<BaseDrawboardSkin>(), make<DrawboardMediator>()}; }
+PanelBeans drawboardBeans() { return {make<DrawboardSkin>(), make<DrawboardMediator>()}; }
 
 } // namespace bingo

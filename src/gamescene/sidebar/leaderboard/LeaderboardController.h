@@ -16,9 +16,9 @@ private:
     void onRank(const UpdatePlayerRankEvent& ranked);
     void add(UserPtr user, int rank);
 
-    Inject<ILeaderBoardModel> leaderBoard{this};
-    Inject<IUserModel> users{this};
-    Inject<IMainUserModel> mainUser{this};
+    Inject<LeaderBoardModel> leaderBoard{this};
+    Inject<UserModel> users{this};
+    Inject<MainUserModel> mainUser{this};
 };
 
 } // namespace bingo

@@ -21,7 +21,6 @@ protected:
     /// What slides in, and what fades in when that has come to rest.
     const std::shared_ptr<platform::Container> sliding, late;
 };
-using ILeaderboardItem = LeaderboardItem;
 
 /// Picture and place.
 class LeaderboardPhoneItem final : public LeaderboardItem {

@@ -20,16 +20,16 @@ struct Layout {
     Rect list;
     double verticalGap, itemX, itemScale;
 };
-constexpr Layout LeaderboardPhoneSkin{{30, 16, 340, 504}, 8, 11, 384.0 / 366};
-constexpr Layout LeaderboardTabletSkin{{30, 112, 404, 576}, 4, 18, 1};
+constexpr Layout onPhone{{30, 16, 340, 504}, 8, 11, 384.0 / 366};
+constexpr Layout onTablet{{30, 112, 404, 576}, 4, 18, 1};
 
 constexpr Part BACKGROUND{"leaderboard_bg_1", {0, 0, 384, 552}, {8, 88, 448, 640}};
 constexpr Part TITLE{"winners_title", {26, 26, 332, 96}, {46, 120, 371, 112}};
 constexpr Rect TAB{8, 0, 152, 88};
 
-class BaseLeaderboardSkin final : public TabPanel {
+class LeaderboardSkin final : public TabPanel {
 public:
-    BaseLeaderboardSkin() : TabPanel({{81.25, 59.59, 18.75, 40.41}, {384, 552}}) {}
+    LeaderboardSkin() : TabPanel({{81.25, 59.59, 18.75, 40.41}, {384, 552}}) {}
 
     void initialize() override {
         view->setName("leaderboard");
@@ -77,7 +77,7 @@ public:
     }
 
 private:
-    const Layout& layout() const { return byLayout(LeaderboardPhoneSkin, LeaderboardTabletSkin); }
+    const Layout& layout() const { return byLayout(onPhone, onTablet); }
 
     void updateRewards() {
         for (std::size_t i = 0; i < std::min(leaders_.size(), rewards_.size()); ++i)
@@ -86,7 +86,7 @@ private:
 
     std::shared_ptr<Image> winnersTitle_;
     std::shared_ptr<ScrollContainer> list_;
-    std::vector<std::shared_ptr<ILeaderboardItem>> leaders_;
+    std::vector<std::shared_ptr<LeaderboardItem>> leaders_;
     std::vector<RewardPtr> rewards_;
     Timeline glow_{this};
 };
@@ -121,12 +121,12 @@ private:
         for (const UserPtr& user : users) skin->addWinner(user);
     }
 
-    Inject<BaseLeaderboardSkin> skin{this};
-    Inject<ILeaderBoardModel> model{this};
+    Inject<LeaderboardSkin> skin{this};
+    Inject<LeaderBoardModel> model{this};
 };
 
 } // namespace
 
-PanelBeans leaderboardBeans() { return {make<BaseLeaderboardSkin>(), make<LeaderboardMediator>()}; }
+PanelBeans leaderboardBeans() { return {make<LeaderboardSkin>(), make<LeaderboardMediator>()}; }
 
 } // namespace bingo

@@ -62,7 +62,7 @@ public:
 
 private:
     Inject<PayoutPhoneSkin> skin{this};
-    Inject<IRoomInfoModel> roomInfo{this};
+    Inject<RoomInfoModel> roomInfo{this};
 };
 
 } // namespace

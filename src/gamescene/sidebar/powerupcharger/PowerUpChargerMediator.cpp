@@ -68,16 +68,16 @@ private:
         dispatch(PowerupEvent(std::string(idOf(*model->currentPowerup->id))));
     }
 
-    Inject<BasePowerUpChargerSkin> skin{this};
-    Inject<IGamePowerupModel> model{this};
-    Inject<IRoomInfoModel> roomInfo{this};
-    Inject<ICircleModel> balls{this};
+    Inject<PowerUpChargerSkin> skin{this};
+    Inject<GamePowerupModel> model{this};
+    Inject<RoomInfoModel> roomInfo{this};
+    Inject<CircleModel> balls{this};
 
     unsigned ballsWhileFull_ = 0;
 };
 
 } // namespace
 
-PanelBeans powerUpChargerBeans() { return {make<BasePowerUpChargerSkin>(), make<PowerUpChargerMediator>()}; }
+PanelBeans powerUpChargerBeans() { return {make<PowerUpChargerSkin>(), make<PowerUpChargerMediator>()}; }
 
 } // namespace bingo

@@ -12,7 +12,7 @@ struct Layout {
     Point textCentre;
     double priceHeight;
 };
-constexpr Layout PowerUpChargerPhoneSkin{{107, 95}, 37}, PowerUpChargerTabletSkin{{152, 84}, 51};
+constexpr Layout onPhone{{107, 95}, 37}, onTablet{{152, 84}, 51};
 
 constexpr Rect ICON_ON_PHONE{200, 16, 160, 160}, ICON_ON_TABLET{296, 16, 136, 136};
 constexpr Rect GLOW_ON_PHONE{8, -8, 376, 208}, GLOW_ON_TABLET{8, -8, 452, 188};
@@ -45,10 +45,10 @@ constexpr Part HINT{"power_up_click_here", {20, -176, 352, 180}, {104, -176, 352
 
 } // namespace
 
-BasePowerUpChargerSkin::BasePowerUpChargerSkin()
+PowerUpChargerSkin::PowerUpChargerSkin()
     : ScenePanel({{81.25, 18.01, 18.75, 14.64}, {384, 200}}, {{77.34, 25.52, 22.66, 11.98}, {464, 184}}) {}
 
-void BasePowerUpChargerSkin::initialize() {
+void PowerUpChargerSkin::initialize() {
     view->setName("charger");
     add(PICTURES);
     icon_ = add(ICON);
@@ -56,7 +56,7 @@ void BasePowerUpChargerSkin::initialize() {
     icon_->setVisible(false);
     add(DIMMER);
     labels_ = view->add<Container>();
-    const Point centre = byLayout(PowerUpChargerPhoneSkin, PowerUpChargerTabletSkin).textCentre;
+    const Point centre = byLayout(onPhone, onTablet).textCentre;
     labels_->setPosition(centre.x, centre.y);
     add(*labels_, LABELS);
     price_ = labels_->add<Container>();
@@ -69,7 +69,7 @@ void BasePowerUpChargerSkin::initialize() {
     part("powerUP_shadow").setTouchable(true);
     for (const char* name : {"progressBarBorder", "power"}) {
         part(name).setTouchable(true);
-        on(part(name).events(), Touch::TYPE, &BasePowerUpChargerSkin::touched);
+        on(part(name).events(), Touch::TYPE, &PowerUpChargerSkin::touched);
     }
 
     auto &bar = part<FrameClip>("progressBar"), &flame = part<FrameClip>("power_fire");
@@ -81,7 +81,7 @@ void BasePowerUpChargerSkin::initialize() {
     setPercentage(0);
 }
 
-void BasePowerUpChargerSkin::writeReadyTimeline() {
+void PowerUpChargerSkin::writeReadyTimeline() {
     add(*readyEffects_, GLOWS);
     const auto sparkle = add<FrameClip>(*readyEffects_, SPARKLE);
     const auto falling = add<FrameClip>(*readyEffects_, LIGHTNING);
@@ -99,7 +99,7 @@ void BasePowerUpChargerSkin::writeReadyTimeline() {
         .add(pulse("progressBarBorderFx", 0));
 }
 
-Timeline BasePowerUpChargerSkin::lightning(double fromY, double toY, const std::shared_ptr<FrameClip>& bolt) {
+Timeline PowerUpChargerSkin::lightning(double fromY, double toY, const std::shared_ptr<FrameClip>& bolt) {
     return Timeline()
         .fromTo(bolt, secondsOf(*bolt), {.y = fromY, .alpha = 0.75}, {.y = toY, .alpha = 0.99},
                 rough(1, 20, bounceInOut))
@@ -109,7 +109,7 @@ Timeline BasePowerUpChargerSkin::lightning(double fromY, double toY, const std::
         .to(bolt, 0.25, {.alpha = 0});
 }
 
-void BasePowerUpChargerSkin::setPercentage(int percent) {
+void PowerUpChargerSkin::setPercentage(int percent) {
     percent_ = percent;
     const DisplayObject& bar = part("progressBar");
     const double charged = bar.width() * percent / 100;
@@ -129,7 +129,7 @@ void BasePowerUpChargerSkin::setPercentage(int percent) {
     showLabel(percent > 0 ? "chargingLabel" : "powerUpLabel");
 }
 
-void BasePowerUpChargerSkin::setCurrentPowerup(PowerupPtr powerup, bool isFree) {
+void PowerUpChargerSkin::setCurrentPowerup(PowerupPtr powerup, bool isFree) {
     if (!powerup) return;
     powerup_ = std::move(powerup);
     isFree_ = isFree;
@@ -138,16 +138,16 @@ void BasePowerUpChargerSkin::setCurrentPowerup(PowerupPtr powerup, bool isFree) 
     if (isFull()) showOffer();
 }
 
-void BasePowerUpChargerSkin::showOffer() {
+void PowerUpChargerSkin::showOffer() {
     setFlame(powerup_ && isElite(*powerup_->id));
     if (isFree_) return showLabel("freeLabel");
     if (powerup_ && (powerup_->cash_cost > 0 || powerup_->coins_cost > 0)) return showPrice();
     showLabel("powerUpLabel");
 }
 
-void BasePowerUpChargerSkin::showPrice() {
+void PowerUpChargerSkin::showPrice() {
     const bool inCash = powerup_->cash_cost > 0;
-    const double height = byLayout(PowerUpChargerPhoneSkin, PowerUpChargerTabletSkin).priceHeight;
+    const double height = byLayout(onPhone, onTablet).priceHeight;
     price_->removeAll();
     const auto currency = add(*price_, inCash ? CASH : COIN);
     price_
@@ -158,12 +158,12 @@ void BasePowerUpChargerSkin::showPrice() {
     showLabel("price");
 }
 
-void BasePowerUpChargerSkin::showLabel(std::string_view name) {
+void PowerUpChargerSkin::showLabel(std::string_view name) {
     for (const auto& label : labels_->children()) label->setVisible(label->name() == name);
     popIn_.play();
 }
 
-void BasePowerUpChargerSkin::setFlame(bool isBurning) {
+void PowerUpChargerSkin::setFlame(bool isBurning) {
     part("power_fire").setVisible(isBurning);
     if (isBurning)
         flameLoop_.play();
@@ -171,17 +171,17 @@ void BasePowerUpChargerSkin::setFlame(bool isBurning) {
         flameLoop_.pause();
 }
 
-void BasePowerUpChargerSkin::showClickHere() {
+void PowerUpChargerSkin::showClickHere() {
     part("power_up_click_here").setVisible(true);
     bob_.play();
 }
 
-void BasePowerUpChargerSkin::hideClickHere() {
+void PowerUpChargerSkin::hideClickHere() {
     part("power_up_click_here").setVisible(false);
     bob_.pause();
 }
 
-void BasePowerUpChargerSkin::touched(const Touch& touch) {
+void PowerUpChargerSkin::touched(const Touch& touch) {
     if (isFull() && touch.phase == Touch::Ended && touch.taps == 1)
         view->bubble(Event(PowerUpChargerViewEvent::USE_POWER_UP));
 }

@@ -10,9 +10,9 @@ struct PowerUpChargerViewEvent {
 };
 
 /// A bar that fills, and beside it the power-up on offer. When the bar is full, the two are a button.
-class BasePowerUpChargerSkin final : public ScenePanel {
+class PowerUpChargerSkin final : public ScenePanel {
 public:
-    BasePowerUpChargerSkin();
+    PowerUpChargerSkin();
     void initialize() override;
 
     /// From 0 to 100.
@@ -43,6 +43,5 @@ private:
     std::shared_ptr<platform::Container> labels_, price_, readyEffects_;
     platform::Timeline barLoop_{this}, mask_{this}, popIn_{this}, ready_{this}, flameLoop_{this}, bob_{this};
 };
-using IPowerUpChargerSkin = BasePowerUpChargerSkin;
 
 } // namespace bingo

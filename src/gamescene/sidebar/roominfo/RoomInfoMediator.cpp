@@ -29,9 +29,9 @@ struct Layout {
     Point bingosLeft; // the middle of the number
     double bingosLeftHeight, popScaleA, popScaleB;
 };
-constexpr Layout RoomInfoPhoneSkin{
+constexpr Layout onPhone{
     {233, 19, 104, 104}, HAlign::Center, {144, 168}, {296, 168}, 30, {115, 52.5}, 77, 1.59, 1.7};
-constexpr Layout RoomInfoTabletSkin{
+constexpr Layout onTablet{
     {32, 18, 84, 84}, HAlign::Right, {78, 130}, {314, 130}, 24, {78, 184}, 40, 2.25, 2.43};
 
 constexpr Part BACKGROUND{"room_infos_bg", {10, 0, 366, 367}, {8, 0, 448, 232}};
@@ -43,13 +43,13 @@ constexpr Part ON_TABLET[] = {{"players", {84, 128, 166, 30}},
                               {"double_coins_off", {132, 20, 90, 80}},
                               {"double_xp_off", {224, 20, 100, 80}}};
 
-class BaseRoomInfoSkin final : public ScenePanel {
+class RoomInfoSkin final : public ScenePanel {
 public:
-    BaseRoomInfoSkin()
+    RoomInfoSkin()
         : ScenePanel({{81.25, 32.65, 18.75, 26.94}, {384, 368}}, {{77.34, 37.5, 22.66, 15.1}, {464, 232}}) {}
 
     void initialize() override {
-        const Layout& layout = byLayout(RoomInfoPhoneSkin, RoomInfoTabletSkin);
+        const Layout& layout = byLayout(onPhone, onTablet);
         view->setName("roomInfo");
         add(BACKGROUND);
         patterns_ = view->add<BingoPatternViewer>(
@@ -158,13 +158,13 @@ private:
         return all;
     }
 
-    Inject<BaseRoomInfoSkin> skin{this};
-    Inject<IRoomInfoModel> roomInfo{this};
-    Inject<IGamePowerupModel> powerup{this};
+    Inject<RoomInfoSkin> skin{this};
+    Inject<RoomInfoModel> roomInfo{this};
+    Inject<GamePowerupModel> powerup{this};
 };
 
 } // namespace
 
-PanelBeans roomInfoBeans() { return {make<BaseRoomInfoSkin>(), make<RoomInfoMediator>()}; }
+PanelBeans roomInfoBeans() { return {make<RoomInfoSkin>(), make<RoomInfoMediator>()}; }
 
 } // namespace bingo

@@ -112,14 +112,14 @@ private:
         dispatch(AppEvent::OPEN_COLLECTIONS, std::vector<std::string>());
     }
 
-    Inject<ICarouselSkin> skin{this};
-    Inject<IMainUserModel> mainUserModel{this};
-    Inject<IRoomModel> roomModel{this};
-    Inject<ISettingsModel> settingsModel{this};
-    Inject<ICollectionModel> collectionsModel{this};
-    Inject<ISpindlexProgressionModel> spindlexProgressionModel{this};
-    Inject<IEnergyRefillModel> energyRefillModel{this};
-    Inject<ITimeUtil> timeUtil{this};
+    Inject<CarouselSkin> skin{this};
+    Inject<MainUserModel> mainUserModel{this};
+    Inject<RoomModel> roomModel{this};
+    Inject<SettingsModel> settingsModel{this};
+    Inject<CollectionModel> collectionsModel{this};
+    Inject<SpindlexProgressionModel> spindlexProgressionModel{this};
+    Inject<EnergyRefillModel> energyRefillModel{this};
+    Inject<TimeUtil> timeUtil{this};
 };
 
 } // namespace

@@ -70,8 +70,5 @@ private:
     int centre_ = 0;
     bool isMoving_ = false;
 };
-using ICarouselSkin = CarouselSkin;
-using TabletCarouselSkin = CarouselSkin;
-using PhoneCarouselSkin = CarouselSkin;
 
 } // namespace bingo

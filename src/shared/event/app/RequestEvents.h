@@ -48,8 +48,7 @@ struct InventoryEvent {
 };
 
 struct CollectionItemsEvent {
-    static constexpr EventType<Event> UPDATE_PRICES{"CollectionItemsEvent_updatePrices"},
-        QUANTITY_UPDATED{"CollectionItemsEvent_updatePrices"},
+    static constexpr EventType<Event> QUANTITY_UPDATED{"CollectionItemsEvent_updatePrices"},
         SUITE_COMPLETE{"CollectionItemsEvent_suiteComplete"},
         SUITE_CLAIMED{"CollectionItemsEvent_suiteClaimed"};
     /// Carries what the opened locks held.
@@ -150,16 +149,14 @@ struct TapJoyBingoEvent {
     static constexpr EventType<Event> INIT{"TapJoyBingoEvent.INIT"},
         SET_TAPJOY_THIRD_PARTY_ID{"TapJoyBingoEvent.SET_TAPJOY_THIRD_PARTY_ID"},
         SHOW_TAPJOY_COINS_OFFERS{"TapJoyBingoEvent.SHOW_TAPJOY_COINS_OFFERS"},
-        SHOW_TAPJOY_CASH_OFFERS{"TapJoyBingoEvent.SHOW_TAPJOY_CASH_OFFERS"},
-        TAPJOY_SHOWN{"TapJoyBingoEvent.TAPJOY_SHOWN"};
+        SHOW_TAPJOY_CASH_OFFERS{"TapJoyBingoEvent.SHOW_TAPJOY_CASH_OFFERS"};
 };
 
 struct AdColonyBingoEvent {
     static constexpr EventType<Event> INIT{"AdColonyBingoEvent.INIT"},
         SET_AD_COLONY_THIRD_PARTY_ID{"AdColonyBingoEvent.SET_AD_COLONY_THIRD_PARTY_ID"},
         SHOW_AD_COLONY_COINS_OFFERS{"AdColonyBingoEvent.SHOW_AD_COLONY_COINS_OFFERS"},
-        SHOW_AD_COLONY_CASH_OFFERS{"AdColonyBingoEvent.SHOW_AD_COLONY_CASH_OFFERS"},
-        AD_COLONY_SHOWN{"AdColonyBingoEvent.AD_COLONY_SHOWN"};
+        SHOW_AD_COLONY_CASH_OFFERS{"AdColonyBingoEvent.SHOW_AD_COLONY_CASH_OFFERS"};
 };
 
 struct MobileUtilsEvent {

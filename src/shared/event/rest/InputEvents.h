@@ -18,10 +18,6 @@ public:
 template <Text type, StateTag gate, class Data = void> using RestAnswer =
     EventOf<InputRestEvent, type, gate, Data>;
 
-using RewardSD = RewardVO;
-using LevelSD = LevelVO;
-using PowerupSD = PowerupVO;
-
 // What is the same for everybody.
 /// "utc_now"
 using ServerTimeResponseEvent = RestAnswer<"events/input/server_time_response_event", EVERYWHERE_GATE, Json>;
@@ -31,21 +27,21 @@ using SettingResponseEvent = RestAnswer<"events/input/setting_response_event", E
 /// "patterns"
 using PatternsResponseEvent = RestAnswer<"events/input/patterns_response_event", in(INIT_TAG), Json>;
 using RewardsResponseEvent =
-    RestAnswer<"events/input/rewards_response_event", in(INIT_TAG), std::vector<RewardSD>>;
+    RestAnswer<"events/input/rewards_response_event", in(INIT_TAG), std::vector<RewardVO>>;
 /// "rooms"
 using RoomsResponseEvent = RestAnswer<"events/input/rooms_response_event", in(INIT_TAG), Json>;
 using BotsResponseEvent =
     RestAnswer<"events/input/bots_response_event", in(INIT_TAG), std::vector<BotInfoSD>>;
 using LevelsResponseEvent =
-    RestAnswer<"events/input/levels_response_event", in(INIT_TAG), std::vector<LevelSD>>;
+    RestAnswer<"events/input/levels_response_event", in(INIT_TAG), std::vector<LevelVO>>;
 using PowerupsResponseEvent =
-    RestAnswer<"events/input/powerups_response_event", in(INIT_TAG), std::vector<PowerupSD>>;
+    RestAnswer<"events/input/powerups_response_event", in(INIT_TAG), std::vector<PowerupVO>>;
 using GoodBundlesResponseEvent =
-    RestAnswer<"events/input/good_bundles_response_event", in(INIT_TAG), std::vector<GoodBundleSD>>;
+    RestAnswer<"events/input/good_bundles_response_event", in(INIT_TAG), std::vector<GoodBundleVO>>;
 /// "collection_items"
 using CollectionResponseEvent = RestAnswer<"events/input/collection_response_event", in(INIT_TAG), Json>;
 using EndOfRoundOffersResponseEvent =
-    RestAnswer<"events/input/end_of_round_offers_response_event", EVERYWHERE_GATE, std::vector<GoodBundleSD>>;
+    RestAnswer<"events/input/end_of_round_offers_response_event", EVERYWHERE_GATE, std::vector<GoodBundleVO>>;
 using ZorvikBoardSpecialEventsResponseEvent = RestAnswer<"events/input/zorvik_board_special_events_response",
                                                          EVERYWHERE_GATE, ZorvikBoardSpecialEventSD>;
 using AdsResponseEvent = RestAnswer<"events/input/ads_response_event", EVERYWHERE_GATE, std::vector<AdSD>>;
@@ -65,7 +61,7 @@ using UserDailyRewardResponseEvent =
 using UserSummaryResponseEvent =
     RestAnswer<"events/input/user_summary_response_event", EVERYWHERE_GATE, UserSummarySD>;
 using UserPowerupsResponseEvent =
-    RestAnswer<"events/input/user_powerups_response_event", EVERYWHERE_GATE, std::vector<UserPowerupSD>>;
+    RestAnswer<"events/input/user_powerups_response_event", EVERYWHERE_GATE, std::vector<UserPowerupVO>>;
 using UserAppFriendResponseEvent = RestAnswer<"events/input/app_friend_response_event",
                                               in(INIT_TAG, LOBBY_TAG), std::vector<UserAppFriendSD>>;
 using UserStatsResponseEvent =
@@ -105,10 +101,10 @@ using UserCollectionRewardClaimResponseEvent =
 // The prize wheel.
 using UserSpindlexProgressionsResponseEvent =
     RestAnswer<"events/input/user_spindlex_progressions_response_event", EVERYWHERE_GATE,
-               std::vector<UserSpindlexRoomProgressionSD>>;
+               std::vector<SpindlexRoomProgressionVO>>;
 using UserSpindlexRoomProgressionResponseEvent =
     RestAnswer<"events/input/user_spindlex_room_progression_response_event", EVERYWHERE_GATE,
-               UserSpindlexRoomProgressionSD>;
+               SpindlexRoomProgressionVO>;
 using UserSpindlexSpinResponseEvent = RestAnswer<"events/input/user_spindlex_spin_response_event",
                                                  in(GAME_TAG, SPINDLEX_TAG), UserSpindlexSpinSD>;
 using UserSpindlexPurchasesResponseEvent =

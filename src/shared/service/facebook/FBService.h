@@ -31,6 +31,5 @@ private:
         return [this](const Json& reply) { dispatch(Answer(reply["data"])); };
     }
 };
-using IFBService = FBService;
 
 } // namespace bingo

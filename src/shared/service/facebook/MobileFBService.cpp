@@ -2,8 +2,6 @@
 
 namespace bingo {
 
-using Error = FBLoginErrorResponseEvent;
-
 void MobileFBService::postConstruct() {
     FBService::postConstruct();
     network_ = device->open(EXTENSION);
@@ -12,7 +10,7 @@ void MobileFBService::postConstruct() {
     watch(application->active, [this](bool isActive) {
         if (!isActive || !std::exchange(isOpening_, false)) return;
         logOut();
-        dispatch(Error::OPERATION_CANCELED);
+        dispatch(FBLoginErrorResponseEvent::OPERATION_CANCELED);
     });
 }
 
@@ -41,18 +39,19 @@ void MobileFBService::onOpened(const Json& result) {
             for (const auto& [name, value] : me["error"].members())
                 logger().error("{0}: {1}", name, value.text());
             if (me["error"].exists() || !me["id"].exists())
-                dispatch(Error::ERROR_USER_IOS_FB_APPLICATION_TURNED_OFF);
+                dispatch(FBLoginErrorResponseEvent::ERROR_USER_IOS_FB_APPLICATION_TURNED_OFF);
             else
                 dispatch(FBLoginResponseEvent(me["id"].text(), me["accessToken"].text()));
         });
     logOut();
     const std::string why = result["error"].text();
     if (why == "APPLICATION_TURNED_OFF")
-        dispatch(Error::ERROR_USER_IOS_FB_APPLICATION_TURNED_OFF);
+        dispatch(FBLoginErrorResponseEvent::ERROR_USER_IOS_FB_APPLICATION_TURNED_OFF);
     else if (why.starts_with("com.facebook.FacebookOperationCanceledException"))
-        dispatch(Error::OPERATION_CANCELED, why);
+        dispatch(FBLoginErrorResponseEvent::OPERATION_CANCELED, why);
     else
-        dispatch(result["userCancelled"].flag() ? Error::OPERATION_CANCELED : Error::ERROR_UNKNOWN);
+        dispatch(result["userCancelled"].flag() ? FBLoginErrorResponseEvent::OPERATION_CANCELED
+                                                : FBLoginErrorResponseEvent::ERROR_UNKNOWN);
 }
 
 void MobileFBService::onNotice(const platform::DeviceNotice& notice) {

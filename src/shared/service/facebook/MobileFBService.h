@@ -30,7 +30,7 @@ private:
 
     Inject<platform::Device> device{this};
     Inject<NativeApplication> application{this};
-    Inject<IStartupModel> startup{this};
+    Inject<StartupModel> startup{this};
 
     std::shared_ptr<platform::DeviceService> network_;
     bool isInitialized_ = false, isOpening_ = false, isReauthorizing_ = false;

@@ -11,7 +11,6 @@ namespace bingo {
 
 using platform::HttpAnswer;
 using platform::HttpFields;
-using Error = FBLoginErrorResponseEvent;
 
 namespace {
 /// The player may have closed the page, which nobody tells. So another way in is offered after these seconds.
@@ -39,7 +38,7 @@ void SimulatorFBService::logIn(const FBLoginEvent& request) {
     if (request.data.empty())
         openBrowser();
     else // if it holds no more, the player decides what to do
-        enter(request.data, Error::OPERATION_CANCELED);
+        enter(request.data, FBLoginErrorResponseEvent::OPERATION_CANCELED);
 }
 
 void SimulatorFBService::openBrowser() {
@@ -50,8 +49,8 @@ void SimulatorFBService::openBrowser() {
                               {"state", visit_->state},
                               {"scope", std::string(FbOpenGraph::PERMISSION_USER_FRIENDS)}};
     if (!device->openLink(address("/dialog/oauth?") + platform::formEncoded(query)))
-        return fail(Error::ERROR_UNKNOWN);
-    visit_->after(patience, [this] { dispatch(Error::OPERATION_CANCELED); });
+        return fail(FBLoginErrorResponseEvent::ERROR_UNKNOWN);
+    visit_->after(patience, [this] { dispatch(FBLoginErrorResponseEvent::OPERATION_CANCELED); });
 }
 
 std::string SimulatorFBService::onReturned(const HttpFields& query) {
@@ -62,7 +61,7 @@ std::string SimulatorFBService::onReturned(const HttpFields& query) {
     if (field("state") != visit_->state) return "The game didn't ask for this.";
     const std::string code = field("code"), back = visit_->door->url();
     if (code.empty()) {
-        fail(Error::OPERATION_CANCELED);
+        fail(FBLoginErrorResponseEvent::OPERATION_CANCELED);
     } else {
         visit_->endTies();
         visit_->door.reset();
@@ -70,25 +69,25 @@ std::string SimulatorFBService::onReturned(const HttpFields& query) {
                                  .form = {{"client_id", appId_}, {"redirect_uri", back}, {"code", code}}},
                                 [this](const HttpAnswer& answer) {
                                     enter(Json::parse(answer.body)["access_token"].text(),
-                                          Error::ERROR_UNKNOWN);
+                                          FBLoginErrorResponseEvent::ERROR_UNKNOWN);
                                 }));
     }
     return "You can go back to the game.";
 }
 
-void SimulatorFBService::enter(const std::string& token, const Error::Type& refusal) {
-    visit_->keep(http->send({.url = address("/me"), .form = {{"access_token", token}}},
-                            [=, this](const HttpAnswer& answer) {
-                                const std::string id = Json::parse(answer.body)["id"].text();
-                                if (!answer.ok() || id.empty())
-                                    return fail(answer.status ? refusal : Error::ERROR_UNKNOWN);
-                                token_ = token;
-                                visit_.reset();
-                                dispatch(FBLoginResponseEvent(id, token));
-                            }));
+void SimulatorFBService::enter(const std::string& token, const FBLoginErrorResponseEvent::Type& refusal) {
+    visit_->keep(http->send(
+        {.url = address("/me"), .form = {{"access_token", token}}}, [=, this](const HttpAnswer& answer) {
+            const std::string id = Json::parse(answer.body)["id"].text();
+            if (!answer.ok() || id.empty())
+                return fail(answer.status ? refusal : FBLoginErrorResponseEvent::ERROR_UNKNOWN);
+            token_ = token;
+            visit_.reset();
+            dispatch(FBLoginResponseEvent(id, token));
+        }));
 }
 
-void SimulatorFBService::fail(const Error::Type& why) {
+void SimulatorFBService::fail(const FBLoginErrorResponseEvent::Type& why) {
     visit_.reset();
     dispatch(why);
 }

@@ -33,7 +33,7 @@ private:
 
     Inject<platform::Http> http{this};
     Inject<platform::Device> device{this};
-    Inject<IAppConfigModel> config{this};
+    Inject<MobileAppConfigModel> config{this};
 
     std::string appId_, token_;
     std::shared_ptr<Visit> visit_;

@@ -44,7 +44,5 @@ private:
     std::unique_ptr<CustomJsonOnlyFilter> filter_;
     std::unique_ptr<ClientNetwork> client_;
 };
-using INetworkManager = NetworkManager;
-using INetworkServer = NetworkManager;
 
 } // namespace bingo

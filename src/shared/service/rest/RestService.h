@@ -34,7 +34,5 @@ private:
                                Inject<API>(this, "multiPlayerApi")};
     std::list<Asked> askedForPlayer_;
 };
-using IRestService = RestService;
-using MobileRestService = RestService;
 
 } // namespace bingo

@@ -16,7 +16,7 @@ std::vector<platform::BeanEntry> serviceBeans() {
         {bingo, "bingoApi"},
         {qent, "qentApi"},
         {make<API>(), "multiPlayerApi"},
-        {make<MobileRestService>(), "restService"},
+        {make<RestService>(), "restService"},
 
         resource(bingo, "loginResource", "/users/[userId]/login", OPEN),
         resource(bingo, "powerUpsResource", "/users/[userId]/powerups"),

@@ -41,7 +41,7 @@ struct LogIn : testing::Test {
         all.insert(all.begin(), {{dispatcher},
                                  {device},
                                  {make<platform::Http>()},
-                                 {make<IDataStore>(storage, "user_data"), "dataStore"},
+                                 {make<platform::Store>(storage, "user_data"), "dataStore"},
                                  {make<StartupModel>()},
                                  {make<SettingsModel>()},
                                  {make<MainUserModel>()},

@@ -41,9 +41,10 @@ TEST_F(Settings, RemindersChangeOnlyOnTheWayOut) {
     } rows[] = {
         {true, 1, {"ALLOW_LOCAL_NOTIFICATION", COMMIT}}, {false, 1, {BLOCK, COMMIT}}, {false, 2, {COMMIT}}};
     for (const auto& [isBlocked, flips, told] : rows) {
-        if (isBlocked) model<IDataStore>().save(SavedDataEnum::BLOCK_LOCAL_NOTIFICATION, Json::parse("{}"));
+        if (isBlocked)
+            model<platform::Store>().save(SavedDataEnum::BLOCK_LOCAL_NOTIFICATION, Json::parse("{}"));
         ask(AppEvent::OPEN_SETTINGS);
-        model<IDataStore>().remove(SavedDataEnum::BLOCK_LOCAL_NOTIFICATION);
+        model<platform::Store>().remove(SavedDataEnum::BLOCK_LOCAL_NOTIFICATION);
         EXPECT_EQ(sees("deactivate"), isBlocked);
         for (int i = 0; i < flips; ++i) tap("icon_notifications");
         EXPECT_THAT(since(), ElementsAre());

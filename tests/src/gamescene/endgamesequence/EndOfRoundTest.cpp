@@ -521,7 +521,7 @@ TEST_F(EndOfRound, OffersAreGatheredOnceWhateverComesFirst) {
     refuse(AdsEvent("123"), 500); // with the rest of a first start-up
     send(Event(StartupEvent::STARTUP_REST_SERVICES_BEGIN));
     send(EndOfRoundOffersResponseEvent(
-        std::vector<GoodBundleSD>{{.id = "keys", .cash_cost = 3, .coins_cost = 900}, {.id = "no_ad"}}));
+        std::vector<GoodBundleVO>{{.id = "keys", .cash_cost = 3, .coins_cost = 900}, {.id = "no_ad"}}));
     send(Event(TransactionEvent::INITIALIZATION_COMPLETE));
     send(Event(StartupEvent::STARTUP_REST_SERVICES_COMPLETE));
     model<AdsModel>().addAd(

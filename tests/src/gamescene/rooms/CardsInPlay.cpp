@@ -44,9 +44,9 @@ void CardsInPlay::enter(const char* room, const std::vector<std::vector<const ch
     }
     game->need<BingoPatternModel>();
     const auto board = cardContainerSkin(device == PHONE);
-    model<ISkeleton>().gameSceneContainer->add(board->view);
-    game->beans.addAll({make<CardModel>(), make<CardAnimator>(), board,
-                        themeOf(room).getMediatorBeans(game->beans).front()});
+    model<Skeleton>().gameSceneContainer->add(board->view);
+    game->beans.addAll(
+        {make<CardModel>(), make<CardAnimator>(), board, themeOf(room).cardMediator(game->beans).front()});
     deal();
 }
 

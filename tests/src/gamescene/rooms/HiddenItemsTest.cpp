@@ -52,7 +52,7 @@ TEST(HidingPlaces, DifferFromCardToCardAndFromRoundToRound) {
 struct HiddenItems : CardsInPlay {
     void enter(const char* room, const char* hiding = TOP) {
         CardsInPlay::enter(room, {{hiding}});
-        game->beans.addAll({make<LeaderBoardModel>(), themeOf(room).getRoomSoundsBeans(game->beans).front()});
+        game->beans.addAll({make<LeaderBoardModel>(), themeOf(room).sounds(game->beans).front()});
         Loop::current().settle();
     }
     void confirm(std::initializer_list<int> columns, int row = 0) {

@@ -197,7 +197,7 @@ TEST_F(PatternRooms, APopupsDemonstrationBeginsAnewFromAnEmptyCard) {
     for (const auto& [room, picture, shown, cycle] : rooms) {
         game = &gallery::Game::inRoom(open(PHONE), room);
         game->beans.addAll(
-            {themeOf(room).getEnterRoomPopupSkin(game->beans).front(), make<EnterRoomPopupMediator>()});
+            {themeOf(room).enterRoomPopup(game->beans).front(), make<EnterRoomPopupMediator>()});
         game->open(popupPlugin);
         send(EnterRoomEvent());
         for (int run = 0; run < 2; ++run) {

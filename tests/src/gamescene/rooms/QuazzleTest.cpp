@@ -55,7 +55,7 @@ struct Quazzle : Screen {
         game = &gallery::roundIn(open(TABLET), "quazzle");
         game->need<CardModel>().cards.add(card);
         const auto skin = cardContainerSkin(false);
-        model<ISkeleton>().gameSceneContainer->add(skin->view);
+        model<Skeleton>().gameSceneContainer->add(skin->view);
         game->beans.addAll({make<CardAnimator>(), skin, make<QuazzleCardContainerMediator>()});
         game->say(BuildCardEvent::TYPE);
         game->say(EnterGameEvent::TYPE);

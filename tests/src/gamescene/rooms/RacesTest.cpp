@@ -174,7 +174,7 @@ TEST_F(Races, EveryCardGetsAPathIfTheRoomHasOne) {
 TEST_F(Races, SnowFallsAsThickAsTheScreenIsWide) {
     enter("super_vessamors");
     const auto background = make<SnowBackgroundSkin>();
-    model<ISkeleton>().gameSceneContainer->add(background->view);
+    model<Skeleton>().gameSceneContainer->add(background->view);
     game->beans.addAll({background, make<GameSceneBackgroundMediator>()});
     wait(1);
     const auto& snow = the<Particles>("snow");

@@ -57,8 +57,8 @@ TEST_P(Round, IsPlayedByTouchesToABingoThatTheServerConfirms) {
     std::vector<int> meter{0};
     int confirmed = 0, refused = 0;
     commands["watch"] = [&](Beans& beans, auto) {
-        auto& charge = beans.find<IGamePowerupModel>()->powerupBarPercent;
-        beans.find<IGamePowerupModel>()->watch(charge, [&](int percent) { meter.push_back(percent); });
+        auto& charge = beans.find<GamePowerupModel>()->powerupBarPercent;
+        beans.find<GamePowerupModel>()->watch(charge, [&](int percent) { meter.push_back(percent); });
         beans.events().listen(BingoCallConfirmEvent::TYPE, [&](const BingoCallConfirmEvent& answer) {
             ++(answer->success == ConfirmTypeEnum::OK ? confirmed : refused);
         });

@@ -20,7 +20,7 @@ struct RoomSounds : Screen {
         game->beans.addAll(
             {make<MainUserModel>(), make<RoomInfoModel>(), make<CountdownModel>(), make<LeaderBoardModel>()});
         model<RoomInfoModel>().roomVO = std::make_shared<RoomVO>(RoomVO{.id = room});
-        const auto own = themeOf(room).getRoomSoundsBeans;
+        const auto own = themeOf(room).sounds;
         game->beans.add(own ? own(game->beans).front() : make<GameSceneSoundCtrl>());
         if (waitsForFiles) Loop::current().settle();
     }

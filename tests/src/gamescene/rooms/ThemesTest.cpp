@@ -19,7 +19,7 @@ struct Themes : Screen {
     /// The balls in sight, from the left.
     std::vector<unsigned> balls() const {
         std::map<double, unsigned> byPlace;
-        for (const auto& ball : model<IBallDrawerSkin>().circleSprites())
+        for (const auto& ball : model<BaseBallDrawerSkin>().circleSprites())
             if (ball->data() && ball->alpha() > 0.99) byPlace[ball->x()] = ball->data()->number;
         std::vector<unsigned> all;
         for (const auto& [x, number] : byPlace) all.push_back(number);
@@ -48,7 +48,7 @@ TEST_F(Themes, BallsComeInOneASecondAndTheOldestLeaves) {
         EXPECT_THAT(balls(), ElementsAre(2, 1));
         wait(5);
         EXPECT_THAT(balls(), ElementsAre(7, 6, 5, 4, 3));
-        EXPECT_DOUBLE_EQ(model<IBallDrawerSkin>().circleSprites()[4]->x(), 120 + 4 * 248);
+        EXPECT_DOUBLE_EQ(model<BaseBallDrawerSkin>().circleSprites()[4]->x(), 120 + 4 * 248);
 
         model<CircleModel>().addCircle({8});
         model<CircleModel>().reset();
@@ -73,7 +73,7 @@ TEST_F(Themes, EveryEntranceEndsWithBallsUprightInTheirSlots) {
         for (unsigned ball = 1; ball <= 7; ++ball) model<CircleModel>().addCircle({ball});
         wait(7.5);
         EXPECT_THAT(balls(), ElementsAre(7, 6, 5, 4, 3));
-        for (const auto& ball : model<IBallDrawerSkin>().circleSprites()) {
+        for (const auto& ball : model<BaseBallDrawerSkin>().circleSprites()) {
             EXPECT_DOUBLE_EQ(ball->scaleX(), 1);
             EXPECT_DOUBLE_EQ(ball->rotation(), 0);
         }
@@ -85,9 +85,9 @@ TEST_F(Themes, OnThePeaksATabletsOldestBallsFadeByQuarters) {
     for (unsigned ball = 1; ball <= 10; ++ball) model<CircleModel>().addCircle({ball});
     wait(10);
     std::vector<double> opacities;
-    for (const auto& ball : model<IBallDrawerSkin>().circleSprites()) opacities.push_back(ball->alpha());
+    for (const auto& ball : model<BaseBallDrawerSkin>().circleSprites()) opacities.push_back(ball->alpha());
     EXPECT_THAT(opacities, ElementsAre(1, 1, 1, 1, 1, 0.75, 0.5, 0.25, 0));
-    EXPECT_EQ(model<IBallDrawerSkin>().circleSprites()[7]->x(), 96 + 7 * 160);
+    EXPECT_EQ(model<BaseBallDrawerSkin>().circleSprites()[7]->x(), 96 + 7 * 160);
 }
 
 TEST_F(Themes, MetersComeToRestAsTheirValuesSay) {

@@ -44,7 +44,7 @@ struct ChipBoard : Shopping {
     }
     int count(const EventKind& cue) { return cues[cue.text()]; }
 
-    BaseZorvikBoardSkin* skin = nullptr;
+    ZorvikBoardSkin* skin = nullptr;
     std::map<std::string_view, int> cues;
 };
 

@@ -95,8 +95,8 @@ private:
         buying_ = false;
         scene_ = roundSceneBeans();
         beans().addAll(scene_);
-        cards_ = beans().find<ICardModel>();
-        powerup_ = beans().find<IGamePowerupModel>();
+        cards_ = beans().find<CardModel>();
+        powerup_ = beans().find<GamePowerupModel>();
         flow()
             .dispatch(ConnectionEvent())
             .waitFor(ConnectionConfirmEvent::TYPE)
@@ -142,18 +142,18 @@ private:
     }
     void onDaub(const DaubItemConfirmEvent& daub) {
         const CardPtr card = cards_->getCardById(daub->cardId);
-        const RegularAutoBingoValidator wins(beans().find<IRoomInfoModel>()->patterns);
+        const RegularAutoBingoValidator wins(beans().find<RoomInfoModel>()->patterns);
         if (card && !card->isValid && wins.hasBingoPattern(*card)) {
             card->isValid = true;
             dispatch(BingoCallEvent(card->id));
         }
     }
 
-    Inject<IMainUserModel> user{this};
+    Inject<MainUserModel> user{this};
     practice::Account& account_;
     std::vector<platform::BeanEntry> scene_;
-    ICardModel* cards_ = nullptr;
-    IGamePowerupModel* powerup_ = nullptr;
+    CardModel* cards_ = nullptr;
+    GamePowerupModel* powerup_ = nullptr;
     bool linked_ = false, buying_ = false;
     int asked_ = 0;
 };

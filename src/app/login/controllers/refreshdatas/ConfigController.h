@@ -14,8 +14,8 @@ public:
 private:
     void onConfig(const MultiConfigResponseEvent& answer);
 
-    Inject<IAppConfigModel> config{this};
-    Inject<INetworkManager> network{this};
+    Inject<MobileAppConfigModel> config{this};
+    Inject<NetworkManager> network{this};
 };
 
 } // namespace bingo

@@ -33,6 +33,5 @@ private:
 
     AnimationPool pool_;
 };
-using ICardAnimator = CardAnimator;
 
 } // namespace bingo

@@ -16,14 +16,13 @@ public:
 protected:
     std::shared_ptr<platform::Image> image;
 };
-using IGameSceneBackgroundSkin = GameSceneBackgroundSkin;
 
 class GameSceneBackgroundMediator final : public SceneMediator {
 public:
     void postConstruct() override;
 
 private:
-    Inject<IGameSceneBackgroundSkin> skin{this};
+    Inject<GameSceneBackgroundSkin> skin{this};
 };
 
 } // namespace bingo

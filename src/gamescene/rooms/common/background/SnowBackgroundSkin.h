@@ -9,7 +9,5 @@ class SnowBackgroundSkin final : public GameSceneBackgroundSkin {
 public:
     void resize(double width, double height) override;
 };
-using SuperVessamorsBackgroundSkin = SnowBackgroundSkin;
-using ChristmasBackgroundSkin = SnowBackgroundSkin;
 
 } // namespace bingo

@@ -34,9 +34,9 @@ private:
         skin->show();
     }
 
-    Inject<IBallDrawerSkin> skin{this};
-    Inject<ICircleModel> circleModel{this};
-    Inject<IRoomInfoModel> roomInfoModel{this};
+    Inject<BaseBallDrawerSkin> skin{this};
+    Inject<CircleModel> circleModel{this};
+    Inject<RoomInfoModel> roomInfoModel{this};
 };
 
 } // namespace

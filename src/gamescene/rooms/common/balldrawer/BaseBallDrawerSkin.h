@@ -81,6 +81,5 @@ private:
     std::deque<CircleVO> circlesToDisplay_;
     bool isMoving_ = false;
 };
-using IBallDrawerSkin = BaseBallDrawerSkin;
 
 } // namespace bingo

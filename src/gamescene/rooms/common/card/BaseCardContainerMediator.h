@@ -31,9 +31,9 @@ protected:
     void callBingo(CardVO& card);
 
     Inject<BaseCardContainerSkin> skin{this};
-    Inject<ICardModel> cardModel{this};
-    Inject<IRoomInfoModel> roomInfoModel{this};
-    Inject<IGamePowerupModel> gamePowerupModel{this};
+    Inject<CardModel> cardModel{this};
+    Inject<RoomInfoModel> roomInfoModel{this};
+    Inject<GamePowerupModel> gamePowerupModel{this};
 
 private:
     void onForceShowCard();

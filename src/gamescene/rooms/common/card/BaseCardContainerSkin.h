@@ -51,14 +51,13 @@ private:
     BaseCard* find(int id) const;
     Figure& newOverlay();
 
-    Inject<ICardAnimator> cardAnimator{this};
+    Inject<CardAnimator> cardAnimator{this};
 
     std::shared_ptr<BaseCard> (*cardClass_)() = nullptr;
     std::vector<std::shared_ptr<BaseCard>> cards_;
     std::shared_ptr<platform::Container> xpLabel_;
     platform::Timeline showTimeline_{this}, xpTimeline_{this};
 };
-using ICardContainerSkin = BaseCardContainerSkin;
 
 std::shared_ptr<BaseCardContainerSkin> cardContainerSkin(bool isPhone);
 

@@ -50,7 +50,6 @@ protected:
 private:
     void addCloser(const Part& part);
 };
-using IEnterRoomPopupSkin = BaseEnterRoomPopupSkin;
 
 /// Shows the popup once for each stay.
 class EnterRoomPopupMediator final : public SceneMediator {

@@ -59,7 +59,6 @@ protected:
     virtual void onSameValue() {}
 
     /// Until a new value has been played, the one before it.
-    int percentage() const { return percentage_; }
 
 private:
     struct Item {
@@ -78,6 +77,5 @@ private:
     platform::Timeline scene_{this};
     int percentage_ = 0;
 };
-using IPowerUpAnimationSkin = BasePowerUpAnimationSkin;
 
 } // namespace bingo

@@ -18,8 +18,8 @@ public:
     }
 
 protected:
-    Inject<IPowerUpAnimationSkin> skin{this};
-    Inject<IGamePowerupModel> powerup{this};
+    Inject<BasePowerUpAnimationSkin> skin{this};
+    Inject<GamePowerupModel> powerup{this};
 };
 
 /// A phone needs the corner for the payouts while cards are on sale.

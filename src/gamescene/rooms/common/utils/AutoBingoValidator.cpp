@@ -3,7 +3,7 @@
 namespace bingo {
 
 AutoBingoValidator::AutoBingoValidator(const std::vector<std::string>& patternIds,
-                                       const IBingoPatternModel& catalogue) {
+                                       const BingoPatternModel& catalogue) {
     for (const std::string& id : patternIds)
         if (const PatternsPtr set = catalogue.getPatternsVOByID(id); set && !set->patterns.empty())
             sets_.push_back(set);

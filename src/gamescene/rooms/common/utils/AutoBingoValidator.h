@@ -8,7 +8,7 @@ namespace bingo {
 /// counts, and one that the catalogue doesn't know is left out.
 class AutoBingoValidator {
 public:
-    AutoBingoValidator(const std::vector<std::string>& patternIds, const IBingoPatternModel& catalogue);
+    AutoBingoValidator(const std::vector<std::string>& patternIds, const BingoPatternModel& catalogue);
     /// In the room's order.
     std::vector<PatternsPtr> getValidPatterns(const CardVO& card) const;
 

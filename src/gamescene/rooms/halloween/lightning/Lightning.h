@@ -97,7 +97,6 @@ public:
     static constexpr std::size_t MAX_VALUE = 32, GROWTH_VALUE = 4;
 
     static std::unique_ptr<LightningBase> getLightning();
-    static std::size_t getSize() { return stock().size(); }
     static void clearPool() { stock() = fresh(MAX_VALUE); }
 
 private:

@@ -19,9 +19,9 @@ private:
     bool setCompletion(const Json& room);
     void announceChange();
 
-    Inject<ICollectionModel> collections{this};
-    Inject<IGoodBundlesModel> goods{this};
-    Inject<IMainUserModel> mainUser{this};
+    Inject<CollectionModel> collections{this};
+    Inject<GoodBundlesModel> goods{this};
+    Inject<MainUserModel> mainUser{this};
 };
 
 } // namespace bingo

@@ -18,8 +18,8 @@ protected:
     virtual void onTimerStarted() {}
     virtual void onTimerStopped() {}
 
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IEnergyRefillModel> refill{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<EnergyRefillModel> refill{this};
 
 private:
     static constexpr double FIRST_PAUSE = 2, LONGEST_PAUSE = 300;
@@ -32,9 +32,9 @@ private:
     /// A server that has nothing to give yet is asked ever more rarely.
     void requestUpdate();
 
-    Inject<ITimeUtil> clock{this};
-    Inject<ISettingsModel> settings{this};
-    Inject<IServerTimeModel> serverTime{this};
+    Inject<TimeUtil> clock{this};
+    Inject<SettingsModel> settings{this};
+    Inject<ServerTimeModel> serverTime{this};
 
     std::shared_ptr<platform::Timer> pause_;
     double nextPause_ = FIRST_PAUSE;

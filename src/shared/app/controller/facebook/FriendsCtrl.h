@@ -18,8 +18,8 @@ private:
     void onUserInfo(const FBUserInfoResponseEvent& answer);
     void onPermission(const FBRerequestPermissionResponseEvent& answer);
 
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IUserModel> users{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<UserModel> users{this};
 };
 
 /// Makes the list of friends in three steps: who plays, what they are called, and some who could be invited.
@@ -35,10 +35,10 @@ private:
     void addInvitable(const FBFriendResponseEvent& answer);
     void complete();
 
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IUserModel> users{this};
-    Inject<IFriendModel> friendModel{this};
-    Inject<IAppConfigModel> config{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<UserModel> users{this};
+    Inject<FriendModel> friendModel{this};
+    Inject<MobileAppConfigModel> config{this};
 
     std::vector<UserPtr> friends_; // so far
     std::weak_ptr<platform::Owner> load_;

@@ -41,8 +41,8 @@ protected:
     Json facts(const GiftObject& gift, const std::string& friendId);
     bool wasSent(const std::string& friendId) const;
 
-    Inject<IMainUserModel> mainUser{this};
-    Inject<IUserModel> users{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<UserModel> users{this};
 
 private:
     std::map<std::string, std::string_view> requests_; // a MessageStatus by the friend's player id
@@ -58,8 +58,7 @@ private:
     void onSent(const UserSendOutgoingMessageResponseEvent& answer);
     void onHistory(const UserGetOutgoingMessagesForFriendResponseEvent& answer);
 
-    Inject<IServerTimeModel> serverTime{this};
+    Inject<ServerTimeModel> serverTime{this};
 };
-using MobileGiftServiceCtrl = GiftServiceCtrl;
 
 } // namespace bingo

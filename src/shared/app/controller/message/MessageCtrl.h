@@ -21,8 +21,8 @@ private:
     void giveBack(const DataEvent<std::string>& id);
     void onInviteAnswer(const FBFriendInviteResponseEvent& answer);
 
-    Inject<IPostalMessageModel> mailbox{this};
-    Inject<IRewardableLinkModel> rewardLinks{this};
+    Inject<PostalMessageModel> mailbox{this};
+    Inject<RewardableLinkModel> rewardLinks{this};
 
     std::string givenBack_; // the message whose sender is being asked
 };

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "src/shared/framework/BaseController.h"
 #include "src/shared/app/Extras.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/app/Rooms.h"
+#include "src/shared/framework/BaseController.h"
 
 namespace bingo {
 
@@ -19,8 +19,8 @@ private:
     void keepValues(const char* line, const UserSpindlexSpinSD& turn);
     const std::string& roomId() const { return rooms->currentSelectedRoom()->id; }
 
-    Inject<IRoomModel> rooms{this};
-    Inject<ISpindlexModel> wheel{this};
+    Inject<RoomModel> rooms{this};
+    Inject<SpindlexModel> wheel{this};
 };
 
 /// Keeps the meters that lead to the wheel as the servers have them, and buys what one is missing.
@@ -33,9 +33,9 @@ private:
     void registerAll(const std::vector<SpindlexRoomProgressionVO>& all);
     const std::string& roomId() const { return rooms->currentSelectedRoom()->id; }
 
-    Inject<IRoomModel> rooms{this};
-    Inject<IMainUserModel> mainUser{this};
-    Inject<ISpindlexProgressionModel> meters{this};
+    Inject<RoomModel> rooms{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<SpindlexProgressionModel> meters{this};
 };
 
 } // namespace bingo

@@ -3,7 +3,7 @@
 #include "platform/data/Date.h"
 #include "src/shared/event/app/ModuleEvent.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
-#include "src/shared/util/Sequence.h"
+#include "src/shared/util/Patience.h"
 #include "src/shared/util/TextUtils.h"
 
 #include <algorithm>
@@ -19,11 +19,11 @@ void StartupAppServicesCtrl::postConstruct() {
     add<CollectionResponseEvent>(CollectionEvent());
     add<RoomsResponseEvent>(RoomsEvent(store), this, &Self::addRooms);
     add<BotsResponseEvent>(BotsEvent(), this, &Self::addBot);
-    add<RewardsResponseEvent>(RewardsEvent(), rewards.get(), &IRewardModel::addReward);
-    add<LevelsResponseEvent>(LevelsEvent(), levels.get(), &ILevelModel::addLevel);
-    add<PowerupsResponseEvent>(PowerupsEvent(), powerups.get(), &IPowerupModel::addPowerup);
+    add<RewardsResponseEvent>(RewardsEvent(), rewards.get(), &RewardModel::addReward);
+    add<LevelsResponseEvent>(LevelsEvent(), levels.get(), &LevelModel::addLevel);
+    add<PowerupsResponseEvent>(PowerupsEvent(), powerups.get(), &PowerupModel::addPowerup);
     add<GoodBundlesResponseEvent>(GoodBundlesEvent(), goodBundles.get(),
-                                  &IGoodBundlesModel::registerGoodBundle);
+                                  &GoodBundlesModel::registerGoodBundle);
     add<AdsResponseEvent>(AdsEvent(config->FBappId), this, &Self::addAd, Need::Optional);
     add<SettingsResponseEvent>(SettingsEvent(store)); // the refill and the partners read them only once
     add<EndOfRoundOffersResponseEvent>(EndOfRoundOffersEvent(store), Need::Optional);

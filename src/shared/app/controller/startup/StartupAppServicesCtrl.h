@@ -45,16 +45,16 @@ private:
     void link();
     void finish();
 
-    Inject<IMobileAppConfigModel> config{this};
-    Inject<IBingoPatternModel> patterns{this};
-    Inject<IRoomModel> rooms{this};
-    Inject<IUserModel> users{this};
-    Inject<IRewardModel> rewards{this};
-    Inject<ILevelModel> levels{this};
-    Inject<IPowerupModel> powerups{this};
-    Inject<IGoodBundlesModel> goodBundles{this};
-    Inject<IAdsModel> ads{this};
-    Inject<IServerTimeModel> serverTime{this};
+    Inject<MobileAppConfigModel> config{this};
+    Inject<BingoPatternModel> patterns{this};
+    Inject<RoomModel> rooms{this};
+    Inject<UserModel> users{this};
+    Inject<RewardModel> rewards{this};
+    Inject<LevelModel> levels{this};
+    Inject<PowerupModel> powerups{this};
+    Inject<GoodBundlesModel> goodBundles{this};
+    Inject<AdsModel> ads{this};
+    Inject<ServerTimeModel> serverTime{this};
 
     std::list<Catalogue> catalogues_;
 };
@@ -65,7 +65,7 @@ public:
     void postConstruct() override;
 
 private:
-    Inject<ISettingsModel> settings{this};
+    Inject<SettingsModel> settings{this};
 };
 
 /// Marks the featured room when the rooms are there, and each time the server names another one.
@@ -77,8 +77,8 @@ private:
     void markRoom() { rooms->setFeaturedRoom(settings->featuredRoomId()); }
     void onSetting(const SettingResponseEvent& answer);
 
-    Inject<IRoomModel> rooms{this};
-    Inject<ISettingsModel> settings{this};
+    Inject<RoomModel> rooms{this};
+    Inject<SettingsModel> settings{this};
 };
 
 } // namespace bingo

@@ -21,7 +21,7 @@ private:
     void onNoAnswer(const RestServiceErrorEvent& error);
     void askSoon(const OutputRestEvent& question, double seconds);
 
-    Inject<IMainUserModel> mainUser{this};
+    Inject<MainUserModel> mainUser{this};
 
     /// Each is asked once, however many requests have left it open.
     std::list<OutputRestEvent> questions_;

@@ -3,7 +3,7 @@
 #include "src/shared/event/app/ModuleEvent.h"
 #include "src/shared/event/facebook/FBEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
-#include "src/shared/util/Sequence.h"
+#include "src/shared/util/Patience.h"
 
 namespace bingo {
 

@@ -19,9 +19,9 @@ private:
     void onPowerups(const UserPowerupsResponseEvent& answer);
     void onSummary(const UserSummaryResponseEvent& answer);
 
-    Inject<IMainUserModel> mainUser{this};
-    Inject<ILevelModel> levels{this};
-    Inject<IPowerupModel> powerups{this};
+    Inject<MainUserModel> mainUser{this};
+    Inject<LevelModel> levels{this};
+    Inject<PowerupModel> powerups{this};
 };
 
 /// Loads all of the player's data at once, after each log-in.
@@ -32,7 +32,7 @@ public:
 private:
     void load();
 
-    Inject<IMainUserModel> mainUser{this};
+    Inject<MainUserModel> mainUser{this};
 };
 
 } // namespace bingo

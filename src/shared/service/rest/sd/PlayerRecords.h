@@ -5,9 +5,6 @@
 
 namespace bingo {
 
-using UserPowerupSD = UserPowerupVO;
-using UserSpindlexRoomProgressionSD = SpindlexRoomProgressionVO;
-
 /// A player's balances.
 struct UserInventorySD {
     std::string id;
@@ -30,7 +27,7 @@ struct UserInventorySD {
 /// The balances and the wheel's meters, after time has changed them.
 struct UserUpdateSD {
     UserInventorySD inventorySD;
-    std::vector<UserSpindlexRoomProgressionSD> spindlexSD;
+    std::vector<SpindlexRoomProgressionVO> spindlexSD;
     static constexpr auto table = fields(field("user", &UserUpdateSD::inventorySD),
                                          field("spindlex_progressions", &UserUpdateSD::spindlexSD));
 };

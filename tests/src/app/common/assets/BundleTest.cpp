@@ -171,7 +171,7 @@ TEST(BundleTest, KeepsASoundThatFindsNoRoomInTheCache) {
     root.write(assets + music, platform::Folder("build").read(assets + music).value());
     root.write("cache/com.varno.bingo", "a file where the folder should be");
     Game game(world);
-    auto& files = *game.beans.find<IFileInfoModel>();
+    auto& files = *game.beans.find<FileInfoModel>();
     files.add(AssetEnum::MUSIC_ROOM_TRANSITION, "tullix");
     game.ask("music", {AssetEnum::MUSIC_ROOM_TRANSITION});
     ASSERT_EQ(game.told(), "music");

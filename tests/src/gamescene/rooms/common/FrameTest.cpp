@@ -29,7 +29,7 @@ struct Frame : testing::Test {
 
 TEST_F(Frame, BackgroundFillsTheScreensWidthInProportion) {
     const auto skin = make<GameSceneBackgroundSkin>();
-    game.beans.find<ISkeleton>()->gameSceneContainer->add(skin->view);
+    game.beans.find<Skeleton>()->gameSceneContainer->add(skin->view);
     game.beans.addAll({skin, make<GameSceneBackgroundMediator>()});
     const Rect place = skin->view->bounds();
     EXPECT_NEAR(place.x, 0, 0.5);

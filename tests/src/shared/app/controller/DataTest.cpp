@@ -156,7 +156,7 @@ TEST_F(Data, ThePlayersDataComesAfterEachLogIn) {
     EXPECT_EQ(after(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA), "complete ");
     EXPECT_EQ(mainUser->inventory.coins, 77);
 
-    after(UserPowerupsResponseEvent(UserPowerupSD{PowerupEnum::DOUBLE_XP, 3}, UserPowerupSD{{}, 4}));
+    after(UserPowerupsResponseEvent(UserPowerupVO{PowerupEnum::DOUBLE_XP, 3}, UserPowerupVO{{}, 4}));
     EXPECT_EQ(mainUser->inventory.totalPowerups(), 3) << "a kind that the game doesn't know counts nowhere";
 }
 

@@ -28,12 +28,12 @@ struct RestPlay : testing::Test, platform::Owner {
         beans.find<API>("multiPlayerApi")->baseURL = config.at("gameServer") + "/";
         dispatcher->run(appStates);
 
-        beans.find<IResource>("registrationsResource")
+        beans.find<Resource>("registrationsResource")
             ->post({{"auth_token", "guest"}})
             ->then(
                 this, [this](const Json& reply) { id = reply.at("user.id").text(); }, [] {});
         loop.settle();
-        beans.find<IResource>("loginResource")
+        beans.find<Resource>("loginResource")
             ->post({{"userId", id}, {"oauth_token", "guest"}})
             ->then(
                 this, [this](const Json& reply) { account = practice.world.byId(reply["user_id"].text()); },

@@ -27,7 +27,7 @@ protected:
 };
 
 /// Four cards with bundles of one good, and how much of it the player has.
-class BaseTab final : public StorePage {
+class BundlesTab final : public StorePage {
 public:
     /// The pictures in which the tabs for tickets and for keys differ.
     struct Kind {
@@ -35,7 +35,7 @@ public:
     };
     static const Kind TicketTab, KeyTab;
 
-    BaseTab(const platform::TextureAtlas& atlas, const Kind& kind, std::span<const StoreRowVO> rows);
+    BundlesTab(const platform::TextureAtlas& atlas, const Kind& kind, std::span<const StoreRowVO> rows);
     void setBalance(int balance);
 
 private:

@@ -1,4 +1,4 @@
-#include "src/app/softcurrency/BaseTab.h"
+#include "src/app/softcurrency/BundlesTab.h"
 
 #include "platform/controls/Button.h"
 
@@ -38,13 +38,13 @@ std::shared_ptr<Container> StorePage::addBuyButton(Container& to, std::string_vi
     return button;
 }
 
-const BaseTab::Kind BaseTab::TicketTab = {"tab1_popUp",       "more_ticket_label", "ticket_icon",
-                                          "nbr_brown_",       "icon_ticket_",      "container_orange",
-                                          "nbr_grey_tickets", "cash_icon"},
-                    BaseTab::KeyTab = {"tab2_popUp", "master_key_label", "key_icon",      "nbr_white_",
-                                       "icon_key_",  "container_red",    "nbr_grey_keys", "coin_icon"};
+const BundlesTab::Kind BundlesTab::TicketTab = {"tab1_popUp",       "more_ticket_label", "ticket_icon",
+                                                "nbr_brown_",       "icon_ticket_",      "container_orange",
+                                                "nbr_grey_tickets", "cash_icon"},
+                       BundlesTab::KeyTab = {"tab2_popUp", "master_key_label", "key_icon",      "nbr_white_",
+                                             "icon_key_",  "container_red",    "nbr_grey_keys", "coin_icon"};
 
-BaseTab::BaseTab(const TextureAtlas& atlas, const Kind& kind, std::span<const StoreRowVO> rows)
+BundlesTab::BundlesTab(const TextureAtlas& atlas, const Kind& kind, std::span<const StoreRowVO> rows)
     : StorePage(atlas, kind.panel), kind_(kind) {
     centre(*this, kind.heading, {920, 338});
     for (std::size_t i = 0; i < std::min<std::size_t>(rows.size(), 4); ++i) addCard(i, rows[i]);
@@ -56,12 +56,12 @@ BaseTab::BaseTab(const TextureAtlas& atlas, const Kind& kind, std::span<const St
     balance_ = addNumber(*balanceLine_, kind.balanceDigits, 0);
 }
 
-void BaseTab::setBalance(int balance) {
+void BundlesTab::setBalance(int balance) {
     balance_->setValue(balance);
     balanceLine_->arrange();
 }
 
-void BaseTab::addCard(std::size_t place, const StoreRowVO& row) {
+void BundlesTab::addCard(std::size_t place, const StoreRowVO& row) {
     const auto card = add<Container>();
     card->setPosition(66 + 436 * static_cast<double>(place), 414);
     put(*card, kind_.card + "_background", {48, 0, 304, 690});

@@ -30,7 +30,7 @@ public:
     }
     void show() override {
         view->setVisible(true);
-        fade_.kill().fromTo(panel_, 0.2, {.alpha = 0}, {.alpha = 1}).play();
+        fade_.kill().to(panel_, 0.2, {.alpha = 1}).play();
         flip_.play();
     }
     void hide() override {

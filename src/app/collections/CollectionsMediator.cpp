@@ -151,7 +151,11 @@ private:
         busy()
             .dispatch(request)
             .waitFor(answer)
-            .orElse(RestErrorFor(request), [this] { visit_.claimedSuite.clear(); })
+            .orElse(RestErrorFor(request),
+                    [this](const RestServiceErrorEvent& error) {
+                        visit_.claimedSuite.clear();
+                        awaitBalances(error);
+                    })
             .start();
     }
 

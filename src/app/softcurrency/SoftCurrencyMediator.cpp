@@ -86,7 +86,7 @@ private:
             .dispatch(SoundEvent::STORE_BUY_SOUND)
             .dispatch(request)
             .waitFor(UserStoreBundlePurchaseResponseEvent::TYPE)
-            .orElse(RestErrorFor(request), [] {})
+            .orElse(RestErrorFor(request), &SoftCurrencyMediator::awaitBalances)
             .start();
     }
 

@@ -3,6 +3,9 @@
 #include "src/app/busy/BehindBusyIcon.h"
 #include "src/app/common/events/SoundEvent.h"
 #include "src/app/popup/framework/PopupMediator.h"
+#include "src/net/Refusal.h"
+#include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/rest/RestServiceErrorEvent.h"
 
 namespace bingo {
 
@@ -43,5 +46,11 @@ platform::Flow& FramedPopupMediator::locked() {
 }
 
 platform::Flow& FramedPopupMediator::busy() { return behindBusyIcon(locked(), *dispatcher); }
+
+void FramedPopupMediator::awaitBalances(const RestServiceErrorEvent& error) {
+    constexpr double patience = 5; // seconds
+    if (!isRefusal(error.faultEvent.status))
+        busy().waitFor(InventoryEvent::UPDATED).orGoOnAfter(patience).start();
+}
 
 } // namespace bingo

@@ -5,6 +5,8 @@
 
 namespace bingo {
 
+struct RestServiceErrorEvent;
+
 /// Base of the beans that drive a framed popup: it builds, places, opens and closes it.
 ///
 ///     void postConstruct() override {
@@ -38,6 +40,8 @@ protected:
     ///     busy().dispatch(request).waitFor(ClaimedEvent::TYPE, &GiftMediator::show)
     ///           .orElse(RestErrorFor(request), &GiftMediator::sayNo).start();
     platform::Flow& busy();
+    /// After a purchase without an answer: until the balances tell, another tap might buy it twice.
+    void awaitBalances(const RestServiceErrorEvent& error);
 
 private:
     void onHidden();

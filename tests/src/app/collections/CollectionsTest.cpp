@@ -93,6 +93,8 @@ TEST_F(Collections, AClaimCountsWhenItIsConfirmed) {
         game->say(error, "", UserCollectionItemsEvent("7"));
     EXPECT_FALSE(reaches("closeBtn")) << "another tap would claim it again";
     game->say(Error::NO_ANSWER, "", UserCollectionRewardClaimEvent("7", "classic_bingo", "coins"));
+    EXPECT_FALSE(reaches("closeBtn")) << "it may be claimed";
+    wait(5);
     EXPECT_TRUE(sees("coins_reward/5000") && reaches("closeBtn"));
     tap("coins_reward/btn_claim_enabled");
     since();

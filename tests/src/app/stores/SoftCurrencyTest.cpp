@@ -52,12 +52,18 @@ TEST_F(SoftCurrency, SendsWhoCannotPayToTheOtherStore) {
 TEST_F(SoftCurrency, WakesUpHoweverAPurchaseEnds) {
     using Error = RestServiceErrorEvent;
     openOn(AppEvent::OPEN_SOFT_CURRENCY_TICKETS);
+    const UserStoreBundlePurchaseEvent bought("7", "tickets_10", "cash");
     const std::pair<std::function<void()>, std::vector<std::string>> endings[] = {
         {[&] { answer("7"); }, {std::string(INVENTORY)}},
         {[&] { answer("somebody else"); }, {}},
         {[&] { answer("7", PayloadPowerupSD{}); },
          {std::string(POWERUPS), std::string(INVENTORY)}}, // no machine yet
-        {[&] { game->say(Error::NO_ANSWER, "", UserStoreBundlePurchaseEvent("7", "tickets_10", "cash")); },
+        {[&] { game->say(Error::NO_ANSWER, "", bought, "", platform::HttpAnswer{.status = 409}); }, {}},
+        {[&] {
+             game->say(Error::NO_ANSWER, "", bought);
+             EXPECT_TRUE(isBusy && !reaches("closeBtn")) << "it may be bought, and the balances will tell";
+             shop->refresh();
+         },
          {}},
     };
     for (const auto& [end, refreshed] : endings) {

@@ -1,6 +1,7 @@
 #include "src/shared/service/rest/RestService.h"
 
 #include "src/shared/event/app/AppEvents.h"
+#include "src/shared/event/app/LoginEvents.h"
 
 #include <algorithm>
 
@@ -22,7 +23,9 @@ bool isUnset(const platform::HttpFields::value_type& field) {
 void RestService::postConstruct() {
     dispatcher->sendTo<OutputRestEvent>([this](const OutputRestEvent& request) { sendEvent(request); });
     on(InvalidStateErrorEvent::TYPE, &RestService::onRefused);
-    on(AppEvent::LOG_IN_OUT, &RestService::forgetPlayer, 1); // before the next log-in waits for anything
+    // Before the next log-in waits for anything, and what was asked until then.
+    on(AppEvent::LOG_IN_OUT, &RestService::forgetPlayer, 1);
+    on(LoginStatusEvent::LOGIN_COMPLETE, &RestService::forgetPlayer, 1);
 }
 
 void RestService::sendEvent(const OutputRestEvent& request) {

@@ -1,6 +1,7 @@
 #include "tests/src/shared/service/rest/RestPlay.h"
 
 #include "src/shared/event/app/AppEvents.h"
+#include "src/shared/event/app/LoginEvents.h"
 
 #include <random>
 
@@ -128,6 +129,13 @@ TEST_F(RestPlay, ALogOutGivesUpWhatWasAskedForThePlayer) {
 
     dispatcher->dispatchEvent(Event(AppEvent::LOG_IN_OUT));
     EXPECT_EQ(std::exchange(screen->log, ""), "USER_INCOMING_MESSAGE_CLAIMS ");
+    for (int i = 0; i < 7; ++i, loop.run(1)) loop.settle();
+    EXPECT_EQ(screen->log, "patterns ");
+
+    practice.backEnds->faults = {{.route = "/", .delay = 5}}; // asked when the screens were still leaving
+    dispatcher->dispatchEvent(UserIncomingMessagesEvent(id));
+    loop.settle();
+    dispatcher->dispatchEvent(DataEvent(LoginStatusEvent::LOGIN_COMPLETE, LoginSession()));
     for (int i = 0; i < 7; ++i, loop.run(1)) loop.settle();
     EXPECT_EQ(screen->log, "patterns ");
     endTies();

@@ -5,8 +5,8 @@
 
 namespace bingo {
 
-/// One of the maker's native extensions. It logs under its own id what the extension has to say, in notices
-/// with the code "LOG"; other notices are for its user:
+/// One of the game's own extensions of a device. It logs under its own id what the extension has to say, in
+/// notices with the code "LOG"; other notices are for its user:
 ///
 ///     ExtensionProxy push(*device, "com.varno.push");
 ///     push.call("setTags", {tags});

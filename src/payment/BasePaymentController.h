@@ -37,7 +37,8 @@ protected:
     /// Gets a nonce for the player, empty if there is none to be had; `isOld` if the servers had it open
     /// still.
     void createNonce(std::function<void(const std::string& nonce, bool isOld)> then);
-    /// Whether the servers have credited an order. A redirect is somebody else's word, a hotel's perhaps.
+    /// Whether the servers have credited an order. A redirect may come from somebody else, as from the log-in
+    /// page of a public network.
     static bool isAccepted(const HttpAnswer& answer) { return answer.status / 100 == 2; }
     /// In a minute, takes up what is paid and not finished, unless the player has left.
     void lookAgain();

@@ -5,12 +5,13 @@
 
 namespace bingo {
 
-/// The values round the wheel. Case i stands at the pointer when the wheel's angle is 18 i degrees.
+/// The values round the wheel, one in each of its 20 cases. Case i stands at the pointer when the wheel's
+/// angle is 18 i degrees.
 inline constexpr std::array CASE_NUMBERS{100, 5,  90, 25, 70, 45, 10, 65, 30, 85,
                                          50,  95, 55, 75, 40, 20, 60, 35, 80, 15};
 inline constexpr int BEST_SCORE = 100;
 
-/// The place of a value on the wheel, or the first place.
+/// The case that holds a value, or the first one.
 int caseOf(int value);
 /// What a score counts as: "under" below 65, "over" above 100, else its number.
 std::string bandOf(int score);

@@ -26,7 +26,7 @@ struct RegistrationEvent {
         REGISTRATION_FAILED{"REGISTRATION_FAILED"};
 };
 
-/// The maker's push extension.
+/// The game's own push extension.
 class UrbanAirship final : public platform::Owner {
 public:
     static constexpr const char* ID = "com.varno.client.ship";

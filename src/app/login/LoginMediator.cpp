@@ -19,7 +19,7 @@ struct LoginViewEvent {
         PRIVACY_CLICKED{"LoginViewEvent.PRIVACY_CLICKED"};
 };
 
-/// The curtain, as wide as the screen.
+/// The picture behind the log-in, as wide as the screen.
 class BackgroundSkin final : public Skin {
 public:
     platform::Texture texture;

@@ -12,7 +12,7 @@ class BingoClubItem;
 class UserVO;
 
 /// The friend bar: the player, a row of friends or a button that asks for them, and a tile that invites more.
-/// It waits below the screen, and tells BingoClubViewEvents.
+/// It waits below the screen. What the player does there is a BingoClubViewEvent.
 class BingoClubSkin final : public StripSkin {
 public:
     // What it is built of.

@@ -15,7 +15,7 @@ struct MobileStoreEvent {
         CONSUMPTION_SUCCESS{"CONSUMPTION_SUCCESS"}, CONSUMPTION_FAILURE{"CONSUMPTION_FAILURE"}, LOG{"LOG"};
 };
 
-/// Google Play's billing, by the maker's extension. Each request is answered by a MobileStoreEvent.
+/// Google Play's billing, by the game's own extension. Each request is answered by a MobileStoreEvent.
 class MobileStore final : public StoreExtension {
 public:
     static constexpr const char* ID = "com.varno.client.loot";

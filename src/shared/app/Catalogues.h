@@ -5,7 +5,7 @@
 
 namespace bingo {
 
-/// What a podium place, a special square, a level, a wheel slice, a suite or a chip slot gives.
+/// What a podium place, a special square, a level, a score on the wheel, a suite or a chip slot gives.
 struct RewardVO {
     std::string id;
     int experience = 0, coins = 0, cash = 0, keys = 0, energy = 0, chests = 0;

@@ -4,8 +4,8 @@
 
 namespace bingo {
 
-/// Says how long the game server may be silent, by the room's phase. While the player plays, the player may
-/// be silent for ever.
+/// Says how long the game server may be silent, by the room's phase. A player who has been in a round may be
+/// silent for ever.
 class ConnectionTimeOutController final : public BaseController {
 public:
     void postConstruct() override;

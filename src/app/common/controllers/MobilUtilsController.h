@@ -6,7 +6,7 @@
 
 namespace bingo {
 
-/// The maker's extension for small things that only the device can do.
+/// The game's own extension for small things that only the device can do.
 class MobileUtils {
 public:
     static constexpr const char* ID = "varno.mobile.utils.MobileUtils";

@@ -13,7 +13,7 @@ using namespace platform;
 
 namespace {
 
-/// A bush. A friend's mark goes with it.
+/// A bush. A free daub's mark goes with it.
 class EasterCardCell final : public CoveredCell {
     Timeline createCover(Scenery& layer) override {
         return Timeline().at(0.3).to(layer.picture("case_card", WHOLE_CELL), 0.2, {.alpha = 0}, linear);

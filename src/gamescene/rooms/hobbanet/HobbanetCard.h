@@ -22,7 +22,7 @@ struct HobbanetViewEvent {
     static constexpr EventType<Event> SAFE_OPENED{"HobbanetViewEvent.SAFE_OPENED"};
 };
 
-/// One of the bolts that hold the vault shut, standing in its hole in a cell.
+/// One of the bars that hold the vault shut, standing in its hole in a cell.
 class SafeBar final : public Scenery {
 public:
     SafeBar(platform::TextureAtlas atlas, CellPlace place);

@@ -12,7 +12,7 @@ class QuazzleCardCell final : public RegularCardCell {
 public:
     void playGlow() { tween(this, glow_, 0.2, {.alpha = 1}); }
     void setCenterDaub() override { daubImage = addPart({"daub_quazzle", WHOLE_CELL}); }
-    /// A friend's mark gives way to the stamp.
+    /// A free daub's mark gives way to the stamp.
     bool keepsFreeDaub() const override { return false; }
 
 private:

@@ -48,7 +48,7 @@ struct SollavyCardCell final : RegularCardCell {
     bool isSollavyIcon() const { return icon != nullptr; }
 
     void setCenterDaub() override {}
-    /// A friend's mark gives way to the dollar.
+    /// A free daub's mark gives way to the dollar.
     bool keepsFreeDaub() const override { return !isSollavyIcon(); }
     void onValidateDaub() override {
         RegularCardCell::onValidateDaub();

@@ -47,7 +47,7 @@ struct YstrelCardCell final : RegularCardCell {
     }
 
     void setCenterDaub() override { daubImage = addPart(RED_CENTRE); }
-    /// A friend's mark gives way to the plate.
+    /// A free daub's mark gives way to the plate.
     bool keepsFreeDaub() const override { return !isAnimatedCell(); }
     void onValidateDaub() override {
         RegularCardCell::onValidateDaub();

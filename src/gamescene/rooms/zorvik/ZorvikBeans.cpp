@@ -31,7 +31,7 @@ Timeline openCover(const Scenery::Picture& cover) {
     return Timeline().to(cover, 0.2, {.frame = last}, linear);
 }
 
-/// Shutters. A friend's mark goes with them.
+/// Shutters. A free daub's mark goes with them.
 class ZorvikCardCell final : public CoveredCell {
     Timeline createCover(Scenery& layer) override {
         Timeline opening;

@@ -9,7 +9,7 @@ class Scroller;
 class TextInputOverlay;
 class UserVO;
 
-/// The room's chat: a tab on a tablet, the whole screen on a phone. It tells ChatViewEvents.
+/// The room's chat: a tab on a tablet, the whole screen on a phone. What happens there is a ChatViewEvent.
 class ChatSkin final : public TabPanel {
 public:
     ChatSkin() : TabPanel({{0, 0, 100, 100}, {2048, 1366}}) {}

@@ -12,7 +12,7 @@ class CarouselRoomItem;
 class DigitsDisplay;
 
 /// All rooms on a ring, seen through five tiles that are filled anew at each turn. The room in the centre is
-/// presented: it can be played, is locked, or is coming soon. It tells CarouselViewEvents.
+/// presented: it can be played, is locked, or is coming soon. What happens there is a CarouselViewEvent.
 class CarouselSkin final : public Skin {
 public:
     std::vector<std::shared_ptr<RoomVO>> rooms;

@@ -12,7 +12,7 @@ namespace {
 constexpr Point CORNERS[] = {{-1, 1}, {1, 1}, {-1, -1}, {1, -1}};
 constexpr Point ICON{160, 160}, FLOWER{140, 156};
 
-/// A flash leaves a friend's mark, which stays if the cell keeps it.
+/// A flash leaves the mark of a free daub, which stays if the cell keeps it.
 class UseFreeDaubPowerUpAnimation final : public BaseCellAnimation {
 public:
     explicit UseFreeDaubPowerUpAnimation(const TextureAtlas& atlas) : BaseCellAnimation(atlas) {

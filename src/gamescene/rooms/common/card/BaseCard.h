@@ -59,7 +59,7 @@ protected:
     virtual void onCellCreated() {}
     virtual void onBingoAnimComplete() {}
 
-    /// Before the cells are made. They are RegularCardCells otherwise.
+    /// Before the cells are made. Without it, each is a RegularCardCell.
     template <class Cell> void setCellClass() {
         cellClass_ = []() -> std::shared_ptr<BaseCardCell> { return platform::make<Cell>(); };
     }

@@ -37,7 +37,7 @@ public:
     /// The pale picture of what lies on the square. onRewardDisplayed() puts it where it belongs.
     void displayRewardImage(std::shared_ptr<platform::Image> image);
     void hideRewardImage();
-    /// Whether the mark of a friend's daub stays here, or fades when it has landed.
+    /// Whether the mark of a power-up's free daub stays here, or fades when it has landed.
     virtual bool keepsFreeDaub() const { return true; }
 
     /// However far its effects reach, a cell is as large as a cell, and all of it takes taps.

@@ -12,7 +12,7 @@ public:
     BaseCardContainerSkin();
     void initialize() override;
 
-    /// They are RegularCards otherwise.
+    /// Without it, each card is a RegularCard.
     template <class Card> void setCardClass() {
         cardClass_ = []() -> std::shared_ptr<BaseCard> { return make<Card>(); };
     }

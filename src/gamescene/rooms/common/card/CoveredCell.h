@@ -22,7 +22,7 @@ public:
     /// The free cell is never daubed; its card opens it with this, half a second later.
     virtual void playCenterCell();
 
-    /// A friend's mark goes with the cover.
+    /// A free daub's mark goes with the cover.
     bool keepsFreeDaub() const override { return false; }
     void showValidBingoOverlay() override;
     void showInvalidBingoOverlay() override;

@@ -4,7 +4,7 @@
 
 namespace bingo {
 
-/// For rooms whose cards are HiddenItemCards: deals the hiding places, uncovers what lies under a confirmed
+/// For rooms whose card is a HiddenItemCard: deals the hiding places, uncovers what lies under a confirmed
 /// daub, calls bingo with the fifth find, and shows a good answer when the card's reveals let it.
 class HiddenItemMediator : public BaseCardContainerMediator {
 protected:

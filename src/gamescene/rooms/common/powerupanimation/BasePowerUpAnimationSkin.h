@@ -58,8 +58,6 @@ protected:
     /// The value that it held already, as the 0 with which a room begins.
     virtual void onSameValue() {}
 
-    /// Until a new value has been played, the one before it.
-
 private:
     struct Item {
         int percentageValue;

@@ -32,7 +32,8 @@ public:
     void postConstruct() override {
         using Self = HeaderMediator;
         present(*skin, AssetEnum::HEADER_COLLECTION_ATLAS, screenModel->canvasRect);
-        on(AppEvent::HEADER_INITIALIZED, &Self::onLogIn, 1); // before navigation goes on
+        on(AppEvent::HEADER_INITIALIZED, &Self::onLogIn, 1);     // before navigation goes on
+        on(AppEvent::LOG_IN_OUT, [this] { isActive_ = false; }); // it can be touched until it is out of sight
         for (const auto& control : CONTROLS)
             on(*skin, control.pressed, [this, &control] { press(control.request); });
 

@@ -1,3 +1,4 @@
+#include "src/app/header/HeaderSkin.h"
 #include "tests/src/app/Play.h"
 
 using namespace bingo;
@@ -26,6 +27,10 @@ TEST_F(SettingsPlay, ARunningRoundIsLeftThroughTheWarningAndTheSwitchesLast) {
 }
 
 TEST_F(SettingsPlay, AGuestConnectsChatsLogsOutAndComesBack) {
+    // A second finger still reaches it for a moment; a script's only finger doesn't.
+    commands["touch-leaving-header"] = [](platform::Beans& beans, const std::string&) {
+        beans.find<HeaderSkin>()->view->dispatch(Event(HeaderViewEvent::CLICK_TICKET_BUTTON));
+    };
     play({TO_LOBBY,
           "person 900000000000001",
           "tap gear",
@@ -44,9 +49,11 @@ TEST_F(SettingsPlay, AGuestConnectsChatsLogsOutAndComesBack) {
           "tap settings",
           "wait 1",
           "tap btn_fb",
+          "until AppEvent.LOG_IN_OUT",
+          "touch-leaving-header",
           "until guest_btn",
           "person 900000000000002",
-          "wait 4", // the store doesn't come any more
+          "wait 4", // no store comes any more
           "tap btn_connect",
           "until lobby_state",
           "dismiss closeBtn",

@@ -64,7 +64,7 @@ void EndGameSequenceController::postConstruct() {
     on(PlayRoundOverEvent::TYPE, [this] { awaitResult(resultPatience); });
     on(GameResultEvent::TYPE, [this](const GameResultEvent& result) {
         // The first request, or its answer, may be lost on the way.
-        if (patience_)
+        if (patience_ && !asking_)
             asking_ = every(resultRetry, [this, url = result.data] { dispatch(UserResultEvent(url)); });
     });
     on(UserResultResponseEvent::TYPE,

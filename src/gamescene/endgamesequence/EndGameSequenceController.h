@@ -36,7 +36,7 @@ private:
 
     Inject<MainUserModel> mainUser{this};
 
-    /// Runs while the round is over and its result hasn't come.
+    /// They run while the round is over and its result hasn't come: one gives up, the other asks again.
     std::shared_ptr<platform::Timer> patience_, asking_;
     UserResultSD result_;
     std::vector<std::string> wonItems_;

@@ -294,7 +294,7 @@ TEST_F(EndOfRound, NoNumberIsTooLarge) {
 TEST_F(EndOfRound, AResultThatWasLostIsAskedForAgain) {
     hear(HeaderEvent::SHOW_INVENTORY, UserGetDataEvent::SPINDLEX_ROOM_PROGRESSION);
     send(PlayRoundOverEvent());
-    send(GameResultEvent("http://results/1"));
+    for (int told = 0; told < 2; ++told) send(GameResultEvent("http://results/1"));
     refuse(UserResultEvent("http://results/1"), 0);
     pass(4);
     ASSERT_EQ(asked.size(), 1u);
@@ -304,6 +304,9 @@ TEST_F(EndOfRound, AResultThatWasLostIsAskedForAgain) {
     pass(2);
     EXPECT_EQ(ends, 1);
     EXPECT_THAT(since(), ElementsAre("showInventory", "app/mainUser/spindlex_room_progression"));
+    asked.clear();
+    pass(10);
+    EXPECT_TRUE(asked.empty()) << "the next round would take it for its own";
 }
 
 TEST_F(EndOfRound, AScreenWithoutItsArtIsLeftOutAndComesTheNextTime) {

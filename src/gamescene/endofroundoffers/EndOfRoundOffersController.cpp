@@ -12,6 +12,7 @@
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
 #include "src/shared/framework/BaseController.h"
+#include "src/shared/util/Patience.h"
 
 namespace bingo {
 
@@ -98,13 +99,12 @@ private:
 
     /// The answer is lost. Who can't be told whether the offer was bought must not buy it again.
     void findOut(Balance balance, int before) {
-        constexpr double patience = 5; // seconds
         const auto close = [this] { dispatch(EndOfRoundOffersBuyEvent::REQUEST_BUY_COMPLETE); };
         behindBusyIcon(flow(), *dispatcher)
             .dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
             .waitFor(InventoryEvent::UPDATED,
                      [=, this] { mainUser->inventory.*balance == before ? onNotBought(0) : close(); })
-            .orElseAfter(patience, close)
+            .orElseAfter(BALANCES_SECONDS, close)
             .start();
     }
 

@@ -6,6 +6,7 @@
 #include "src/net/Refusal.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/shared/util/Patience.h"
 
 namespace bingo {
 
@@ -48,9 +49,8 @@ platform::Flow& FramedPopupMediator::locked() {
 platform::Flow& FramedPopupMediator::busy() { return behindBusyIcon(locked(), *dispatcher); }
 
 void FramedPopupMediator::awaitBalances(const RestServiceErrorEvent& error) {
-    constexpr double patience = 5; // seconds
     if (!isRefusal(error.faultEvent.status))
-        busy().waitFor(InventoryEvent::UPDATED).orGoOnAfter(patience).start();
+        busy().waitFor(InventoryEvent::UPDATED).orGoOnAfter(BALANCES_SECONDS).start();
 }
 
 } // namespace bingo

@@ -12,12 +12,13 @@
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/shared/util/Patience.h"
 
 namespace bingo {
 
 namespace {
 
-constexpr double retrySeconds = 8, balancesSeconds = 5;
+constexpr double retrySeconds = 8;
 
 class MysteryLocksMediator final : public BaseMediator {
 public:
@@ -107,7 +108,7 @@ private:
         behindBusyIcon(flow(), *dispatcher)
             .dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
             .waitFor(InventoryEvent::UPDATED, [=, this] { canPay() ? leaveOpened() : chooseAnew(); })
-            .orElseAfter(balancesSeconds, chooseAnew)
+            .orElseAfter(BALANCES_SECONDS, chooseAnew)
             .start();
     }
 

@@ -89,14 +89,19 @@ public:
         setViewState();
         on(*skin, LeftAnnouncementViewEvent::BUTTON_CLICKED, &Self::onClicked);
         restOnRoomChoice(*skin);
-        on(UserSummaryResponseEvent::TYPE, &Self::setViewState);
-        on(AdsResponseEvent::TYPE, &Self::setViewState); // that came late
+        // What it depends on may come late.
+        on(UserSummaryResponseEvent::TYPE, &Self::update);
+        on(AdsResponseEvent::TYPE, &Self::update);
+        on(SettingResponseEvent::TYPE, &Self::update);
+        on(InventoryEvent::UPDATED, &Self::update);
     }
 
 private:
     struct Choice {
         LeftAnnouncementState state = GAME_GUIDE;
-        AdPtr ad = {}; // whose picture it shows
+        AdPtr ad = {};           // whose picture it shows
+        std::string roomId = {}; // the featured one
+        bool operator==(const Choice&) const = default;
     };
 
     Choice choose() const {
@@ -111,12 +116,17 @@ private:
             return {LOBBY_OFFER, first(BL_LOBBY_OFFER)};
         if (settings->specialSaleEnabled && first(BL_SALE)) return {SALE_EXTERNAL_ASSET, first(BL_SALE)};
         if (settings->tapjoyEnabled() && first(BL_TAPJOY)) return {TAPJOY_EXTERNAL_ASSET, first(BL_TAPJOY)};
-        if (first(BL_FEATURED_ROOM) && rooms->getRoomById(settings->featuredRoomId())) return {FEATURED_ROOM};
+        if (first(BL_FEATURED_ROOM) && rooms->getRoomById(settings->featuredRoomId()))
+            return {FEATURED_ROOM, {}, settings->featuredRoomId()};
         if (mainUser->totalSpent <= 0 && !settings->specialSaleEnabled
             && sales->getSaleByScope(SaleScope::STARTER_PACK))
             return {STARTER_PACK};
         if (first(BL_STORE)) return {STORE_EXTERNAL_ASSET, first(BL_STORE)};
         return {GAME_GUIDE};
+    }
+
+    void update() {
+        if (choose() != current_) setViewState();
     }
 
     void setViewState() {
@@ -127,8 +137,7 @@ private:
             return dispatch(FileBundleToLoadEvent::LOAD, bundleId(), std::vector{ad->hash});
         }
         if (current_.state == FEATURED_ROOM) {
-            featuredRoomId_ = settings->featuredRoomId();
-            skin->roomAtlas = textureManager->getTextureAtlas(lobbyAtlasOf(featuredRoomId_));
+            skin->roomAtlas = textureManager->getTextureAtlas(lobbyAtlasOf(current_.roomId));
             skin->lobbyAtlas = textureManager->getTextureAtlas(AssetEnum::LOBBY_ATLAS);
         }
         skin->setState(current_.state);
@@ -164,7 +173,7 @@ private:
             return dispatch(mentions("coins") ? TapJoyBingoEvent::SHOW_TAPJOY_COINS_OFFERS
                                               : TapJoyBingoEvent::SHOW_TAPJOY_CASH_OFFERS);
         case FEATURED_ROOM:
-            return chooseRoom(beans(), featuredRoomId_, "Lobby Button");
+            return chooseRoom(beans(), current_.roomId, "Lobby Button");
         case STARTER_PACK:
             return dispatch(LobbyNavigationEvent::SHOW_STARTER_PACK);
         case STORE_EXTERNAL_ASSET:
@@ -184,7 +193,6 @@ private:
     Inject<AdsModel> ads{this};
     Inject<FileInfoModel> files{this};
     Choice current_;
-    std::string featuredRoomId_;
     std::set<std::string> withoutImage_; // the hashes of ads, for this stay
 };
 

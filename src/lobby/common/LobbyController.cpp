@@ -22,8 +22,10 @@ void LobbyController::postConstruct() {
             logger().debug("[LobbyController] lobby graphics loading {0}", bundle.progressPercent);
     });
     const auto onSummary = [this] { // that came after the lobby had stopped waiting for it
-        if (enterState_ == EnterState::BACK_TO_LOBBY && introducedId_ != mainUser->thirdPartyId)
-            introducePlayer();
+        if (enterState_ != EnterState::BACK_TO_LOBBY || introducedId_ == mainUser->thirdPartyId) return;
+        dispatch(MixPanelEvent::LOGIN);
+        dispatch(PushNotificationEvent::SET_USER_ID);
+        introducePlayer();
     };
     on(UserSummaryResponseEvent::TYPE, onSummary, -1);
 }
@@ -58,9 +60,9 @@ platform::Flow& LobbyController::getLobbyStartupChain() {
         .dispatch(MixPanelEvent::RECORD_REST_STARTUP_START_TIME_STAMP);
 
     logger().debug("ask for app datas: _hasAppDatas = {0}", hasAppDatas_);
+    need(chain, StartupEvent::STARTUP_REST_SERVICES_BEGIN, StartupEvent::STARTUP_REST_SERVICES_COMPLETE);
     if (!hasAppDatas_)
-        need(chain, StartupEvent::STARTUP_REST_SERVICES_BEGIN, StartupEvent::STARTUP_REST_SERVICES_COMPLETE)
-            .dispatch(MobileStartupEvent::REGISTER_ROOM_ASSETS_PATHS)
+        chain.dispatch(MobileStartupEvent::REGISTER_ROOM_ASSETS_PATHS)
             .call(&LobbyController::keepArt)
             .dispatch(TapJoyBingoEvent::INIT)
             .dispatch(AdColonyBingoEvent::INIT)

@@ -17,7 +17,7 @@ struct ZorvikBoardEvent {
         OPEN_NO_CLOSE{"ZorvikBoardEvent.OPEN_NO_CLOSE"}, CHIP_BOUNCE{"ZorvikBoard.CHIP_BOUNCE"},
         WIN_PRIZE{"ZorvikBoard.WIN_PRIZE"}, WIN_JACKPOT{"ZorvikBoard.WIN_JACKPOT"},
         REWARD_UPDATE{"ZorvikBoard.REWARD_UPDATE"}, REWARD_FOCUS{"ZorvikBoard.REWARD_FOCUS"};
-    /// The request for the special event is over, with an answer or without.
+    /// A request for the special event is over, with an answer or without.
     static constexpr EventType<Event> SPECIAL_EVENT_SETTLED{"ZorvikBoard.SPECIAL_EVENT_SETTLED"};
 };
 

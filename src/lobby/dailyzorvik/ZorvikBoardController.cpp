@@ -88,14 +88,22 @@ void ZorvikBoardController::onFailed(const HttpAnswer& fault) {
 void ZorvikBoardSpecialEventController::postConstruct() {
     on(ZorvikBoardRequestEvent::REQUEST_SPECIAL_EVENT,
        &ZorvikBoardSpecialEventController::getZorvikBoardSpecialEvent);
+    on(AppEvent::LOG_IN_OUT, [this] {
+        asking_.endTies();
+        pause_.reset();
+    });
 }
 
 void ZorvikBoardSpecialEventController::getZorvikBoardSpecialEvent() {
+    asking_.endTies();
     board->isEventPending = true;
-    delegate->get()->then(this, &ZorvikBoardSpecialEventController::choose, [this](const HttpAnswer& fault) {
-        logger().debug("The board's special events can't be had: {0}", fault.error);
-        settle();
-    });
+    delegate->get()->then(
+        &asking_, [this](const Json& reply) { choose(reply); },
+        [this](const HttpAnswer& fault) {
+            logger().debug("The board's special events can't be had: {0}", fault.error);
+            asking_.after(pause_.next(), [this] { getZorvikBoardSpecialEvent(); });
+            dispatch(ZorvikBoardEvent::SPECIAL_EVENT_SETTLED);
+        });
 }
 
 void ZorvikBoardSpecialEventController::choose(const Json& reply) {
@@ -104,11 +112,8 @@ void ZorvikBoardSpecialEventController::choose(const Json& reply) {
         board->eventType = event["id"].text();
         board->rewardPrefix = event["reward_prefix"].text();
     }
-    settle();
-}
-
-void ZorvikBoardSpecialEventController::settle() {
     board->isEventPending = false;
+    pause_.reset();
     dispatch(ZorvikBoardEvent::SPECIAL_EVENT_SETTLED);
 }
 

@@ -6,6 +6,7 @@
 #include "src/shared/app/Sales.h"
 #include "src/shared/app/Settings.h"
 #include "src/shared/framework/BaseController.h"
+#include "src/shared/util/Patience.h"
 
 namespace bingo {
 
@@ -33,8 +34,8 @@ private:
     bool hasNotBought_ = false, hasNotDropped_ = false;
 };
 
-/// Finds out which event the board is played for: its look and its prizes. What is known stays if the servers
-/// can't tell.
+/// Finds out which event the board is played for: its look and its prizes. What is known stays until the
+/// servers tell.
 class ZorvikBoardSpecialEventController final : public BaseController {
 public:
     void postConstruct() override;
@@ -42,11 +43,13 @@ public:
 private:
     void getZorvikBoardSpecialEvent();
     void choose(const Json& reply);
-    void settle();
 
     Inject<ZorvikBoardModel> board{this};
     Inject<SettingsModel> settings{this};
     Inject<Resource> delegate{this, "zorvikBoardSpecialEventResource"};
+
+    Owner asking_; // until the player has left
+    GrowingPause pause_;
 };
 
 } // namespace bingo

@@ -35,8 +35,8 @@ public:
     void postConstruct() override {
         isOpening_ = false;
         // In either mode the player can't leave while the free chip is waiting.
-        on(ZorvikBoardEvent::OPEN_DEFAULT, &Self::onOpen);
-        on(ZorvikBoardEvent::OPEN_NO_CLOSE, &Self::onOpen);
+        on(ZorvikBoardEvent::OPEN_DEFAULT, [this] { onOpen(true); });
+        on(ZorvikBoardEvent::OPEN_NO_CLOSE, [this] { onOpen(false); });
         on(InventoryEvent::UPDATED, &Self::labelArrows);
 
         on(*skin, ZorvikBoardViewEvent::ARROW_CLICKED, &Self::drop);
@@ -50,18 +50,30 @@ public:
     void preDestroy() override { skeleton->lobbyContainer->setVisible(true); }
 
 private:
-    void onOpen() {
+    void onOpen(bool isWanted) {
         if (std::exchange(isOpening_, true)) return;
-        dispatch(CheckMaintenanceEvent(this, &Self::loadArt, &Self::stayClosed));
+        isWanted_ = isWanted;
+        dispatch(CheckMaintenanceEvent(this, &Self::findEvent, &Self::stayClosed));
     }
 
     /// The look and the prizes depend on the special event, which may still be on its way.
+    void findEvent() {
+        if (!board->isEventPending) return loadArt();
+        behindBusyIcon(flow(), *dispatcher)
+            .dispatch(ZorvikBoardRequestEvent::REQUEST_SPECIAL_EVENT)
+            .waitFor(ZorvikBoardEvent::SPECIAL_EVENT_SETTLED)
+            .orGoOnAfter(OPTIONAL_ANSWER_SECONDS)
+            .call([this] { after(0, &Self::onEventSettled); })
+            .start();
+    }
+
+    void onEventSettled() {
+        if (!board->isEventPending || !board->rewardPrefix.empty()) return loadArt();
+        if (isWanted_) dispatch(MobileErrorEvent::ASSET_LOADING_ERROR, "the board's event", "no answer");
+        stayClosed();
+    }
+
     void loadArt() {
-        if (board->isEventPending)
-            return behindBusyIcon(flow(), *dispatcher)
-                .waitFor(ZorvikBoardEvent::SPECIAL_EVENT_SETTLED)
-                .call([this] { after(0, &Self::loadArt); })
-                .start();
         const std::string atlas = board->isSpecial() ? AssetEnum::TEXTURE_ATLAS_DAILY_ZORVIK_SPECIAL
                                                      : AssetEnum::TEXTURE_ATLAS_DAILY_ZORVIK;
         loadBundle(behindBusyIcon(flow(), *dispatcher), atlas, {atlas, AssetEnum::TEXTURE_ZORVIK_BACKGROUND},
@@ -146,6 +158,7 @@ private:
     Inject<MainUserModel> mainUser{this};
     Inject<Skeleton> skeleton{this};
     bool isOpening_ = false;
+    bool isWanted_ = false; // by the player, or else it came by itself
 };
 
 constexpr auto DailyZorvikBeans =

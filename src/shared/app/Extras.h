@@ -51,7 +51,7 @@ struct ZorvikBoardModel final : platform::Bean {
     /// The id of a player who has paid for a chip that hasn't fallen yet.
     std::string chipPaidBy;
 
-    /// Empty until the servers have told them.
+    /// Empty until the servers have told them. While they are asked, what they told last may be out of date.
     std::string rewardPrefix, eventType;
     bool isEventPending = false;
     bool isSpecial() const { return !eventType.empty() && eventType != idOf(ZorvikBoardEventEnum::DEFAULT); }

@@ -42,7 +42,7 @@ TEST_F(Start, BalancesThatDidNotComeAreAskedForAgain) {
     };
     play({TO_LOBBY, R"(servers {"player": {"coins": 4321}})",
           R"(servers {"fault": {"route": "GET /main/users/", "times": 4, "status": 429}})", "refresh",
-          "until CoinBar/4321 60"});
+          "until CoinBar/4321 90"});
 }
 
 TEST_F(Start, AFailedLoadIsTriedAgain) {

@@ -30,6 +30,8 @@ public:
         on(*skin, CarouselViewEvent::ARROW_CLICKED, [this] { click(); });
         skin->userLevel = mainUserModel->userVO->stats.level;
         skin->setSelectedRoomIndex(defineSelectedRoomIndex());
+        on(InventoryEvent::UPDATED, &Self::updateLocks);
+        on(SettingResponseEvent::TYPE, &Self::updateLocks); // it may name another featured room
 
         watch(collectionsModel->collectionItemList, &Self::onCollectionChange);
         on(MultiRoomInfosResponseEvent::TYPE, &Self::onRoomInfosRetrieved);
@@ -61,6 +63,11 @@ private:
         dispatch(MultiRoomInfosEvent(roomId()));
         updateCollectionProgress();
         updateSpindlexProgress();
+    }
+
+    void updateLocks() {
+        skin->userLevel = mainUserModel->userVO->stats.level;
+        skin->updateLocks();
     }
 
     void onRoomInfosRetrieved(const MultiRoomInfosResponseEvent& answer) {

@@ -192,6 +192,18 @@ void CarouselSkin::updateRoomStats() {
     label.setX(players_->x() + players_->width() + 10);
 }
 
+void CarouselSkin::updateLocks() {
+    if (isMoving_ || rooms.empty()) return; // the tiles are filled anew when it stops
+    bool isNews = false;
+    for (int at = 0; at < SLOTS; ++at) {
+        const bool isOpen = stateOf(roomAt(centre_ - CENTRE + at)) == RoomState::OPEN;
+        isNews |= tiles_[at]->overlay->visible() == isOpen;
+    }
+    if (!isNews) return;
+    hideSigns();
+    setSelectedRoomIndex(centre_);
+}
+
 void CarouselSkin::move(Way way) {
     if (isMoving_ || rooms.empty()) return;
     beforeMove();
@@ -203,10 +215,14 @@ void CarouselSkin::beforeMove() {
     isMoving_ = true;
     tiles_[CENTRE]->stopBlinking();
     tiles_[CENTRE]->title->setY(CarouselRoomItem::TITLE_MIDDLE);
-    for (PopIn* each : {&play_, &lock_, &unlock_, &comingSoon_, &badge_}) each->reset();
-    latePlay_.pause();
+    hideSigns();
     nudge_.stop(0);
     band->setVisible(false);
+}
+
+void CarouselSkin::hideSigns() {
+    for (PopIn* each : {&play_, &lock_, &unlock_, &comingSoon_, &badge_}) each->reset();
+    latePlay_.pause();
 }
 
 void CarouselSkin::moveComplete(Way way) {

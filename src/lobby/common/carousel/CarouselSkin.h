@@ -28,6 +28,8 @@ public:
     /// Any number: the ring wraps. There must be a room.
     void setSelectedRoomIndex(int index);
     void updateRoomStats();
+    /// After a new level, or a new featured room.
+    void updateLocks();
 
 private:
     enum class RoomState { OPEN, LOCKED, COMING_SOON };
@@ -54,6 +56,7 @@ private:
 
     void move(Way way);
     void beforeMove();
+    void hideSigns();
     void moveComplete(Way way);
     void presentCentre();
     void onCentreTapped();

@@ -117,7 +117,7 @@ using SpindlexClaimRewardResponseEvent = RestAnswer<"events/input/spindlex_claim
 
 // Messages.
 using UserSendOutgoingMessageResponseEvent =
-    RestAnswer<"events/input/user_send_outgoing_message_response_event", in(LOBBY_TAG),
+    RestAnswer<"events/input/user_send_outgoing_message_response_event", EVERYWHERE_GATE,
                UserOutgoingMessageSD>;
 using UserGetOutgoingMessagesForFriendResponseEvent =
     RestAnswer<"events/input/user_get_outgoing_messages_for_friend_response_event", EVERYWHERE_GATE,
@@ -131,7 +131,7 @@ using UserIncomingMessageClaimsResponseEvent =
 using MultiConfigResponseEvent =
     RestAnswer<"events/input/multi_config_response_event", EVERYWHERE_GATE, std::vector<MultiConfigSD>>;
 using MultiRoomInfosResponseEvent =
-    RestAnswer<"events/input/multi_room_infos_response_event", in(INIT_TAG, LOBBY_TAG), MultiRoomInfosSD>;
+    RestAnswer<"events/input/multi_room_infos_response_event", EVERYWHERE_GATE, MultiRoomInfosSD>;
 using MultiInfoResponseEvent =
     RestAnswer<"events/input/multi_info_response_event", EVERYWHERE_GATE, MultiInfoSD>;
 

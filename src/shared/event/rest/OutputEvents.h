@@ -52,7 +52,7 @@ using EndOfRoundOffersEvent =
     RestRequest<"events/output/end_of_round_offers_event", EVERYWHERE_GATE, "storeId">;
 using ZorvikBoardSpecialEventsEvent =
     RestRequest<"events/output/zorvik_board_special_events", EVERYWHERE_GATE, "eventId">;
-using AdsEvent = RestRequest<"events/output/ads_event", in(INIT_TAG), "applicationId">;
+using AdsEvent = RestRequest<"events/output/ads_event", EVERYWHERE_GATE, "applicationId">;
 using AppInfoEvent = RestRequest<"events/output/app_info_event", EVERYWHERE_GATE>;
 using UsersEvent = RestRequest<"events/output/users_event", in(LOBBY_TAG)>;
 using BotInfoEvent = RestRequest<"events/output/bot_info_event", in(GAME_TAG) | during(PLAY_TAG), "botId">;
@@ -67,7 +67,8 @@ using UserPowerupsEvent = RestRequest<"events/output/user_powerups_event", EVERY
 using UserAppFriendEvent =
     RestRequest<"events/output/user_app_friend_event", in(INIT_TAG, LOBBY_TAG), "userId", "sort">;
 using UserStatsEvent = RestRequest<"events/output/user_stats_event", EVERYWHERE_GATE, "userId">;
-using UserDailyConnectionEvent = RestRequest<"events/output/user_connection_event", in(INIT_TAG), "userId">;
+using UserDailyConnectionEvent =
+    RestRequest<"events/output/user_connection_event", EVERYWHERE_GATE, "userId">;
 using UserTutorialCompletionEvent =
     RestRequest<"events/output/user_tutorial_completion_event", in(LOBBY_TAG), "userId">;
 using UserIdEvent = RestRequest<"events/output/user_id_event", in(INIT_TAG), "facebookId">;
@@ -98,7 +99,7 @@ using UserCollectionRewardClaimEvent = RestRequest<"events/output/user_collectio
 
 // The prize wheel.
 using UserSpindlexProgressionsEvent =
-    RestRequest<"events/output/user_spindlex_progressions", in(INIT_TAG, LOBBY_TAG), "userId">;
+    RestRequest<"events/output/user_spindlex_progressions", EVERYWHERE_GATE, "userId">;
 using UserSpindlexRoomProgressionEvent =
     RestRequest<"events/output/user_spindlex_room_progression", EVERYWHERE_GATE, "userId", "roomId">;
 using UserSpindlexSpinEvent =
@@ -117,8 +118,8 @@ using UserSpindlexClaimRewardEvent =
 using UserSendOutgoingMessageEvent = RestRequest<"events/output/user_send_outgoing_message_event",
                                                  EVERYWHERE_GATE, "userId", "to_user_id", "type", "status">;
 using UserGetOutgoingMessagesForFriendEvent =
-    RestRequest<"events/output/user_get_outgoing_messages_for_friend_event", in(INIT_TAG, LOBBY_TAG),
-                "userId", "friendId">;
+    RestRequest<"events/output/user_get_outgoing_messages_for_friend_event", EVERYWHERE_GATE, "userId",
+                "friendId">;
 using UserIncomingMessagesEvent =
     RestRequest<"events/output/mail_box_incoming_messages", EVERYWHERE_GATE, "userId">;
 using UserIncomingMessageClaimsEvent =
@@ -126,8 +127,7 @@ using UserIncomingMessageClaimsEvent =
 
 // The multiplayer service.
 using MultiConfigEvent = RestRequest<"events/output/multi_config_event", in(INIT_TAG)>;
-using MultiRoomInfosEvent =
-    RestRequest<"events/output/multi_room_infos_event", in(INIT_TAG, LOBBY_TAG), "roomId">;
+using MultiRoomInfosEvent = RestRequest<"events/output/multi_room_infos_event", EVERYWHERE_GATE, "roomId">;
 using MultiInfoEvent = RestRequest<"events/output/multi_info_event", EVERYWHERE_GATE>;
 
 } // namespace bingo

@@ -28,6 +28,13 @@ struct RestServiceErrorEvent final : Event {
     const platform::HttpAnswer faultEvent;
 };
 
+/// A request whose answer came.
+struct RestAnsweredEvent final : Event {
+    static constexpr EventType<RestAnsweredEvent> TYPE{"REST_ANSWERED"};
+    explicit RestAnsweredEvent(OutputRestEvent request) : Event(TYPE), request(std::move(request)) {}
+    const OutputRestEvent request;
+};
+
 /// Ends a wait whose answer won't come: any request of a type, or exactly this one.
 ///
 ///     flow().dispatch(UserSummaryEvent(id)).waitFor(UserSummaryResponseEvent::TYPE, &Lobby::show)

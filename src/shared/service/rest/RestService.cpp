@@ -3,17 +3,9 @@
 #include "src/shared/event/app/AppEvents.h"
 #include "src/shared/event/app/LoginEvents.h"
 
-#include <algorithm>
-
 namespace bingo {
 
 namespace {
-const Route* routeOf(const EventKind& request) {
-    const auto route = std::find_if(routes.begin(), routes.end(),
-                                    [&](const Route& other) { return other.exchange.request == request; });
-    return route == routes.end() ? nullptr : &*route;
-}
-
 /// These two are sent only where there is something to say.
 bool isUnset(const platform::HttpFields::value_type& field) {
     return field.second.empty() && (field.first == "suite" || field.first == "collection_item_id");
@@ -47,6 +39,7 @@ void RestService::sendEvent(const OutputRestEvent& request) {
                 return fail(*route, request, url, {.status = 200, .error = "The answer can't be read"});
             dropOvertaken(*route, request, answered);
             dispatch(*answer);
+            dispatch(RestAnsweredEvent(request));
         },
         [=, this](const HttpAnswer& fault) { fail(*route, request, url, fault); });
 

@@ -2,6 +2,7 @@
 
 #include "src/net/API.h"
 #include "src/shared/event/rest/InputEvents.h"
+#include "src/shared/event/rest/RestServiceErrorEvent.h"
 
 #include <memory>
 
@@ -17,15 +18,29 @@ struct Exchange {
 /// The game's servers, in the order of the service's list.
 enum class BackEnd { BINGO, QENT, MULTI_PLAYER };
 
+/// Makes what has to be asked when a request of this player got no answer; none if there is nothing to ask.
+using Question = std::optional<OutputRestEvent> (*)(const std::string& userId,
+                                                    const RestServiceErrorEvent& error);
+
+/// All that is asked then, again and again until it is known. There is no default, so that no route forgets
+/// it.
+struct WhenLost {
+    template <class... More> WhenLost(Question first, More... more) : questions{first, more...} {}
+    std::vector<Question> questions;
+};
+
 /// Where a request goes. Its fields fill the places in the path that have their names; the others are the
 /// form.
 struct Route {
     std::string_view action; // names the route in errors and logs
     const char *verb, *path;
     Exchange exchange;
+    WhenLost whenLost;
     BackEnd server = BackEnd::BINGO;
     ResourceAuthMode auth = ResourceAuthMode::ALL;
 };
 extern const std::vector<Route> routes;
+/// None if no route takes requests of this kind.
+const Route* routeOf(const EventKind& request);
 
 } // namespace bingo

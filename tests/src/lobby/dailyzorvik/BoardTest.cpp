@@ -184,11 +184,12 @@ TEST_F(ChipPlay, ASpecialEventIsPlayedForItsOwnPrizes) {
 
 TEST_F(ChipPlay, WhoWaitsForTheBoardGoesOnIfItCannotCome) {
     const std::string gone = "until DailyZorvikPluginEvent.DAILY_ZORVIK_CLEARED";
-    play({R"(servers {"fault": {"route": "special_events", "status": 404}})", TO_LOBBY,
+    play({R"(servers {"fault": {"route": "special_events", "status": 404, "times": 3}})", TO_LOBBY,
+          // Without its event it has no prizes to show. That is asked for until it comes.
+          "until alert/0 by board", "tap alert/0", "wait 30",
           R"(servers {"fault": {"route": "daily_zorvikAtlas.png", "times": 2, "status": 404}})", //
-          "tap board", gone, "tap alert/0", "wait 1",
-          // Without an event it has the ordinary look, and no prizes to show.
-          "tap board", "until skip", "tap closeBtn", gone, "wait 1", //
+          "tap board", gone, "tap alert/0", "wait 1", "tap board", "until prize_1/icon_coin", "until skip",
+          "tap closeBtn", gone, "wait 1", //
           R"(servers {"maintenance": true})", "tap board", "until LobbyNavigationEvent.CLOSE_DAILY_ZORVIK"});
 }
 

@@ -3,6 +3,7 @@
 #include "src/shared/app/Players.h"
 #include "src/shared/event/rest/OutputEvents.h"
 #include "src/shared/framework/BaseController.h"
+#include "src/shared/util/Patience.h"
 
 #include <list>
 
@@ -10,21 +11,26 @@ namespace bingo {
 
 struct RestServiceErrorEvent;
 
-/// Finds out what the player has when an answer got lost. A request that failed may have been carried out all
-/// the same, so all that it may have changed is asked for anew, wherever the player is, and again until the
-/// answers are there.
+/// Finds out what the game doesn't know because an answer got lost: each route says what that is. It asks
+/// wherever the player is, with pauses that grow, until the answer is there or the player has left.
 class DoubtCtrl final : public BaseController {
 public:
     void postConstruct() override;
 
 private:
+    /// It is asked once, however many requests have left it open.
+    struct OpenQuestion final : Owner {
+        explicit OpenQuestion(const OutputRestEvent& request) : request(request) {}
+        const OutputRestEvent request;
+        GrowingPause pause;
+        std::shared_ptr<platform::Timer> next;
+    };
+
     void onNoAnswer(const RestServiceErrorEvent& error);
-    void askSoon(const OutputRestEvent& question, double seconds);
+    OpenQuestion& open(const OutputRestEvent& request);
 
     Inject<MainUserModel> mainUser{this};
-
-    /// Each is asked once, however many requests have left it open.
-    std::list<OutputRestEvent> questions_;
+    std::list<std::shared_ptr<OpenQuestion>> questions_;
 };
 
 } // namespace bingo

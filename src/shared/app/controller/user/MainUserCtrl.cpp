@@ -29,7 +29,11 @@ void MainUserCtrl::postConstruct() {
     on(UserDailyConnectionResponseEvent::TYPE, [this](const UserDailyConnectionResponseEvent& answer) {
         mainUser->dailyFirstConnection = answer->dailyFirstConnection;
     });
-    on(UserDailyRewardResponseEvent::TYPE, [this] { logger().info("Received the daily reward"); });
+    on(UserDailyRewardResponseEvent::TYPE, [this] {
+        logger().info("Received the daily reward");
+        // The log-in asks for the balances later on.
+        if (!dispatcher->isIn(INIT_TAG)) dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
+    });
     on(UserIdResponseEvent::TYPE, [this](const UserIdResponseEvent& answer) {
         if (mainUser->userVO && answer->user.id) mainUser->userVO->id = *answer->user.id;
     });

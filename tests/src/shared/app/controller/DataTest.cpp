@@ -172,6 +172,24 @@ TEST_F(Data, ThePlayersOwnDataIsAskedForUntilItComesButNotThatOfStrangers) {
     EXPECT_EQ(asked("/outgoing_messages/"), 1);
 }
 
+TEST_F(Data, TheServersAreAskedEverMoreRarelyAndNotForWhoHasLeft) {
+    beans.addAll({{make<DoubtCtrl>()}});
+    practice.backEnds->faults = {{.route = "/summary", .times = 99, .status = 404}};
+    const auto pass = [this](double seconds) {
+        for (double second = 0; second < seconds; ++second) loop.run(1), loop.settle();
+    };
+    after(UserSummaryEvent(id));
+    for (const int times : {2, 3, 3, 4}) { // after 5, 15 and 35 seconds
+        pass(10);
+        EXPECT_EQ(asked("/summary"), times);
+    }
+    pass(600);
+    EXPECT_EQ(asked("/summary"), 10) << "at last every two minutes";
+    after(AppEvent::LOG_IN_OUT);
+    pass(600);
+    EXPECT_EQ(asked("/summary"), 10);
+}
+
 TEST_F(Data, FriendsAreThoseWhoPlayAndSomeMore) {
     const std::string complete = "user/get/friends_datas_complete ";
     EXPECT_EQ(after(FriendDataEvent::RETRIEVE), "") << "who asks may not listen yet";
@@ -238,18 +256,13 @@ TEST_F(Data, EachFriendGivesABonusOnceADay) {
     EXPECT_TRUE(gifting.canBeGifted);
 }
 
-TEST_F(Data, AGiftInDoubtIsAskedForWhenThePlayerIsBackInTheLobby) {
+TEST_F(Data, AGiftInDoubtIsAskedFor) {
     beans.addAll({{make<DoubtCtrl>()}});
-    after(StateEvent(StartupEvent::COMPLETE));
     practice.backEnds->faults = {{.route = "/outgoing_messages", .cut = true}};
     after(UserSendOutgoingMessageEvent(id, norasPlayer, MessageTypeEnum::FRIEND_BAR_GIFT,
                                        MessageStatus::NOT_SHOWN));
-    after(JoinRoomConfirmEvent());
-    for (const int times : {0, 1}) {
-        for (int i = 0; i < 2; ++i) loop.run(5), loop.settle();
-        EXPECT_EQ(asked("GET /main/users/" + id + "/outgoing_messages/"), times);
-        if (times == 0) after(BackToLobbyConfirmEvent());
-    }
+    loop.run(1), loop.settle();
+    EXPECT_EQ(asked("GET /main/users/" + id + "/outgoing_messages/"), 1);
 }
 
 TEST_F(Data, TheMailboxGivesAndGivesBack) {

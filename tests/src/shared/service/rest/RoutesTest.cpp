@@ -192,4 +192,17 @@ TEST_F(Routes, BringTheirAnswers) {
     EXPECT_EQ(asked.size(), routes.size());
 }
 
+TEST(LostAnswers, CanComeInAnyScene) {
+    const auto isBarred = [](const EventKind& kind) { return kind.mask() != EVERYWHERE_GATE; };
+    for (const Route& route : routes)
+        for (const Question question : route.whenLost.questions) {
+            const OutputRestEvent lost(route.exchange.request,
+                                       {{"room_id", "1"}, {"roomId", "1"}, {"to_user_id", "1"}});
+            const auto asked = question("1", {RestServiceErrorEvent::NO_ANSWER, route.action, lost});
+            if (!asked) continue;
+            EXPECT_FALSE(isBarred(asked->kind())) << route.action;
+            EXPECT_FALSE(isBarred(routeOf(asked->kind())->exchange.answer)) << route.action;
+        }
+}
+
 } // namespace

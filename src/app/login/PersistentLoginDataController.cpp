@@ -19,14 +19,17 @@ void PersistentLoginDataController::postConstruct() {
     on(LoginStatusEvent::BACKUP_CONFLICTED_GUEST_DATA, &Self::replace);
     on(LoginStatusEvent::LOGIN_COMPLETE, &Self::updateToken);
     on(LoginStatusEvent::RESET_USER, &Self::reset);
-    on(GUEST_UNKNOWN, [this] { makeWayFor({}); });
-    on(LoginStatusEvent::DELETE_BACKUP_GUEST_DATA, [this] { store->remove(backup); });
+    on(LoginStatusEvent::DELETE_BACKUP_GUEST_DATA, &Self::forgetGuest);
     on(LoginStatusEvent::GET_BORN_USER_DATAS, &Self::tellBornUser);
     on(LoginStatusEvent::BORN_USER_CURRENCY_COLLECTED, &Self::onWelcomed);
     on(MobileStartupEvent::PROMPT_FOR_CLEAR_DATA, &Self::promptClearData);
+    every(60, [this] {
+        if (unsaved_.exists()) save(unsaved_);
+    });
 }
 
 Json PersistentLoginDataController::read(std::string_view key) {
+    if (key == saved && unsaved_.exists()) return unsaved_;
     Json record = store->read(key);
     if (!record.exists() || isValid(record)) return record;
     logger().warn("Invalid user data, cleaning local store");
@@ -43,6 +46,17 @@ bool PersistentLoginDataController::write(const Json& record, std::string_view k
     return isWritten;
 }
 
+void PersistentLoginDataController::save(const Json& record) {
+    const bool isWritten = write(record, saved);
+    if (isWritten && isGuest(record)) store->remove(SavedDataEnum::REGISTRATION); // it has its answer
+    unsaved_ = isWritten ? Json() : record;
+}
+
+void PersistentLoginDataController::removeSaved() {
+    unsaved_ = {};
+    store->remove(saved);
+}
+
 bool PersistentLoginDataController::makeWayFor(const std::string& userId) {
     const Json held = read(saved);
     return !isGuest(held) || held.at("user.id").text() == userId || write(held, backup);
@@ -50,7 +64,7 @@ bool PersistentLoginDataController::makeWayFor(const std::string& userId) {
 
 void PersistentLoginDataController::replace(const DataEvent<Json>& account) {
     if (!isValid(account.data)) return logger().warn("Invalid user data, not writing");
-    if (makeWayFor(account.data.at("user.id").text())) write(account.data);
+    if (makeWayFor(account.data.at("user.id").text())) save(account.data);
 }
 
 void PersistentLoginDataController::updateToken(const DataEvent<LoginSession>& session) {
@@ -59,13 +73,20 @@ void PersistentLoginDataController::updateToken(const DataEvent<LoginSession>& s
     if (!makeWayFor(session.data.userId)) return;
     record.member("auth_token") = session.data.token;
     if (session.data.type) record.member("auth_token_type") = idOf(*session.data.type);
-    write(record);
+    save(record);
 }
 
 void PersistentLoginDataController::reset() {
     // A guest who tried an account of the social network in vain is still a guest.
     const Json held = read(saved);
-    if (!isGuest(held) || held["auth_token"].text() == mainUser->userToken) store->remove(saved);
+    if (isGuest(held) && held["auth_token"].text() != mainUser->userToken) return;
+    if (makeWayFor({})) removeSaved();
+}
+
+void PersistentLoginDataController::forgetGuest() {
+    if (isGuest(read(saved))) removeSaved();
+    store->remove(backup);
+    store->remove(SavedDataEnum::REGISTRATION);
 }
 
 void PersistentLoginDataController::tellBornUser() {
@@ -76,7 +97,7 @@ void PersistentLoginDataController::tellBornUser() {
     else if (!record["isBornUser"].exists()) {
         record.member("isBornUser") = true;
         record.member("welcomeCurrencyCollected") = false;
-        write(record);
+        save(record);
     }
     mainUser->welcomeCurrencyCollected = !record.exists() || record["welcomeCurrencyCollected"].flag();
     dispatch(LoginStatusEvent::BORN_USER_DATAS_COMPLETE);
@@ -88,7 +109,7 @@ void PersistentLoginDataController::onWelcomed() {
     if (!record.exists()) return;
     record.member("isBornUser") = false;
     record.member("welcomeCurrencyCollected") = true;
-    write(record);
+    save(record);
 }
 
 void PersistentLoginDataController::promptClearData() {

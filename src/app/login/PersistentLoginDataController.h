@@ -8,20 +8,23 @@
 
 namespace bingo {
 
-/// Keeps the player's session from run to run. A guest's account lives nowhere but in its record: before
-/// another account takes the record's place, it is backed up.
+/// Keeps the player's session from run to run. A guest's account lives nowhere but in its record: that is
+/// backed up before it leaves its place, and deleted only for a guest who wants to begin anew.
 class PersistentLoginDataController final : public BaseController {
 public:
     void postConstruct() override;
 
 private:
     Json read(std::string_view key);
-    bool write(const Json& record, std::string_view key = SavedDataEnum::USER_DATA);
+    bool write(const Json& record, std::string_view key);
+    void save(const Json& record);
+    void removeSaved();
     bool makeWayFor(const std::string& userId);
 
     void replace(const DataEvent<Json>& account);
     void updateToken(const DataEvent<LoginSession>& session);
     void reset();
+    void forgetGuest();
     void tellBornUser();
     void onWelcomed();
     void promptClearData();
@@ -30,6 +33,9 @@ private:
     Inject<platform::Store> store{this, "dataStore"};
     Inject<StartupModel> startup{this};
     Inject<MainUserModel> mainUser{this};
+
+    /// The session's record while the disk refuses it. It counts as saved, and is written again each minute.
+    Json unsaved_;
 };
 
 } // namespace bingo

@@ -12,7 +12,8 @@ struct SavedDataEnum {
                                       BLOCK_LOCAL_NOTIFICATION = "varno_kuvo_bingo_blockLocalNotification",
                                       FREE_CHIP_FIRE_DATE = "varno_kuvo_bingo_freeChipFireDate",
                                       USER_DATA = "varno_kuvo_bingo_userData",
-                                      BACKUP_USER_DATA = "varno_kuvo_bingo_userData_backup";
+                                      BACKUP_USER_DATA = "varno_kuvo_bingo_userData_backup",
+                                      REGISTRATION = "varno_kuvo_bingo_registration";
 };
 
 } // namespace bingo

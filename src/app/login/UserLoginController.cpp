@@ -1,6 +1,7 @@
 #include "src/app/login/UserLoginController.h"
 
 #include "platform/core/Secure.h"
+#include "src/net/Refusal.h"
 #include "src/shared/util/TextUtils.h"
 
 #include <algorithm>
@@ -35,9 +36,17 @@ void UserLoginController::postConstruct() {
 }
 
 void UserLoginController::registerGuest() {
-    registrations->post({{"auth_token", platform::uniqueId()}})
-        ->then(this, &UserLoginController::onRegistered,
-               [this](const HttpAnswer& fault) { onNotRegistered(fault.error); });
+    // One without an answer may have been carried out. The next, also in a later run, names the same token.
+    Json registration = store->read(SavedDataEnum::REGISTRATION);
+    if (!registration.exists()) {
+        registration.member("auth_token") = platform::uniqueId();
+        store->save(SavedDataEnum::REGISTRATION, registration);
+    }
+    registrations->post({{"auth_token", registration["auth_token"].text()}})
+        ->then(this, &UserLoginController::onRegistered, [this](const HttpAnswer& fault) {
+            if (isRefusal(fault.status)) store->remove(SavedDataEnum::REGISTRATION);
+            onNotRegistered(fault.error);
+        });
 }
 
 void UserLoginController::onNotRegistered(const std::string& why) {
@@ -52,7 +61,9 @@ void UserLoginController::onRegistered(const Json& account) {
     login->authTokenType = AuthTokenType::VARNO;
     mainUser->userToken = account["auth_token"].text();
     logger().info("Registration complete, user id is {0}", login->userId);
-    dispatch(LoginStatusEvent::REGISTRATION_COMPLETE, account);
+    Json record = account;
+    record.member("auth_token_type") = idOf(AuthTokenType::VARNO);
+    dispatch(LoginStatusEvent::REGISTRATION_COMPLETE, record);
 }
 
 void UserLoginController::logIn() {
@@ -80,7 +91,6 @@ void UserLoginController::onRefused(const HttpAnswer& fault, const Json& reply) 
     if (fault.status == HTTPStatusCode::CONFLICT && !wasSentOn && isUserId(reply["conflicting_user_id"]))
         return onConflict(reply["conflicting_user_id"].text());
     const bool isUnknownGuest = !isSocial && fault.status == HTTPStatusCode::NOT_FOUND;
-    if (isUnknownGuest) dispatch(GUEST_UNKNOWN);
     if (isUnknownGuest || fault.status == HTTPStatusCode::FORBIDDEN) {
         if (isSocial) return dispatch(LoginStatusEvent::FACEBOOK_INVALID_TOKEN);
         logger().fatal("The token of guest {0} is refused, in status {1}", login->userId, login->loginStatus);

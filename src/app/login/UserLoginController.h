@@ -1,5 +1,6 @@
 #pragma once
 
+#include "src/app/login/SavedDataEnum.h"
 #include "src/app/login/UserLoginModel.h"
 #include "src/net/API.h"
 #include "src/shared/app/MobileAppConfigModel.h"
@@ -29,6 +30,7 @@ private:
     Inject<UserLoginModel> login{this};
     Inject<MainUserModel> mainUser{this};
     Inject<Resource> registrations{this, "registrationsResource"}, logins{this, "loginResource"};
+    Inject<platform::Store> store{this, "dataStore"};
     bool isSentOn_ = false; // to the account that another one led to
 };
 

@@ -18,12 +18,9 @@ struct UserLoginModel final : platform::Bean {
     LoginStatus loginStatus = LoginStatus::NONE;
 };
 
-/// The servers don't know the guest. That may be their fault, so the record is kept as the backup.
-inline constexpr EventType<Event> GUEST_UNKNOWN{"loginStatusEvent_guestUnknown"};
-
 /// By its name, in letters of any size.
 std::optional<AuthTokenType> getByName(std::string_view name);
-/// Whose session a saved record is. Records of guests who never got in don't say it.
+/// Whose session a saved record is. Older ones, of guests who never got in, don't say it.
 std::optional<AuthTokenType> authTokenTypeOf(const Json& record);
 
 } // namespace bingo

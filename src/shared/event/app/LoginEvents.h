@@ -37,7 +37,7 @@ struct LoginStatusEvent {
     /// Carries the guest's player id.
     static constexpr DataType<std::string> VARNO_TOKEN_ERROR{"loginStatusEvent_varnoTokenError"};
 
-    // The saved records.
+    // The saved records. A guest's becomes the backup when it is reset, and is deleted with it.
     static constexpr Type RESET_USER{"loginStatusEvent_resetUser"},
         RETRIEVE_BACKUP_GUEST_DATA{"loginStatusEvent_checkForGuestBackupData"},
         DELETE_BACKUP_GUEST_DATA{"loginStatusEvent_deleteGuestBackupData"},

@@ -213,12 +213,13 @@ TEST_F(LogIn, AGuestWhoTriesAgainStillLinksTheAccount) {
     EXPECT_EQ(servers.world.byId(guest)->facebookId, mia);
 }
 
-TEST_F(LogIn, AGuestWhomTheServersDontKnowCanWaitOrBeginAnew) {
+TEST_F(LogIn, AGuestWhoIsRefusedCanWaitOrBeginAnew) {
     start();
     choose("guest");
-    const std::string guest = player();
-    for (const bool beginsAnew : {false, true}) {
-        fail("/login", 404);
+    for (const auto& [status, beginsAnew] :
+         {std::pair(404, false), {403, false}, {404, true}, {403, true}, {403, false}}) {
+        const std::string guest = player();
+        fail("/login", status);
         EXPECT_EQ(start(), "refused ");
         if (beginsAnew) after(LoginStatusEvent::DELETE_BACKUP_GUEST_DATA);
         after(LoginStatusEvent::RESET_USER);
@@ -226,6 +227,51 @@ TEST_F(LogIn, AGuestWhomTheServersDontKnowCanWaitOrBeginAnew) {
         EXPECT_EQ(choose("guest"), "lobby ");
         EXPECT_EQ(player() != guest, beginsAnew);
     }
+}
+
+TEST_F(LogIn, ARegistrationWhoseAnswerIsLostMakesOnePlayer) {
+    const auto& faults = servers.backEnds->faults = {{.route = "/guest_user_registrations", .cut = true}};
+    start();
+    EXPECT_EQ(choose("guest"), "error choice ");
+    EXPECT_TRUE(faults.empty());
+    start();
+    person = nora;
+    choose("FB");
+    after(AppEvent::LOG_OUT_FB);
+    EXPECT_EQ(choose("guest"), "lobby ");
+    EXPECT_EQ(player(), "100001");
+    EXPECT_FALSE(servers.world.byId("100002"));
+
+    // One that they refuse isn't asked for again.
+    after(LoginStatusEvent::DELETE_BACKUP_GUEST_DATA);
+    servers.backEnds->faults = {{.route = "/guest_user_registrations", .status = 409, .done = true}};
+    EXPECT_EQ(choose("guest"), "error choice ");
+    EXPECT_EQ(choose("guest"), "lobby ");
+    EXPECT_EQ(player(), "100003");
+}
+
+TEST_F(LogIn, AGuestWhoIsRegisteredButNotLetInComesBack) {
+    servers.backEnds->faults = {{.route = "/guest_user_registrations",
+                                 .body = R"({"user": {"id": "100001"}, "auth_token": "theirs"})"},
+                                {.route = "/login", .status = 400}};
+    start();
+    EXPECT_EQ(choose("guest"), "error choice ");
+    servers.world.byId("100001")->guestToken = "theirs";
+    EXPECT_EQ(start(), "lobby ");
+}
+
+TEST_F(LogIn, AGuestOutlivesADiskThatWasFull) {
+    const auto inTheWay = home / "user_data";
+    std::ofstream(inTheWay) << "full";
+    start();
+    EXPECT_EQ(choose("guest"), "lobby ");
+    const std::string guest = player();
+    after(LoginStatusEvent::GET_BORN_USER_DATAS);
+    EXPECT_FALSE(beans->find<MainUserModel>()->welcomeCurrencyCollected);
+    std::filesystem::remove(inTheWay);
+    loop.run(61);
+    EXPECT_EQ(start(), "lobby ");
+    EXPECT_EQ(player(), guest);
 }
 
 TEST_F(LogIn, ARegistrationWithoutIdOrTokenIsNone) {

@@ -37,7 +37,7 @@ public:
         // In either mode the player can't leave while the free chip is waiting.
         on(ZorvikBoardEvent::OPEN_DEFAULT, [this] { onOpen(true); });
         on(ZorvikBoardEvent::OPEN_NO_CLOSE, [this] { onOpen(false); });
-        on(InventoryEvent::UPDATED, &Self::labelArrows);
+        on(InventoryEvent::UPDATED, &Self::onInventory);
 
         on(*skin, ZorvikBoardViewEvent::ARROW_CLICKED, &Self::drop);
         on(*skin, ZorvikBoardViewEvent::ARROW_READY,
@@ -137,9 +137,16 @@ private:
         labelArrows();
     }
 
-    void labelArrows() {
-        skin->labelArrows(board->isDailyReward || board->chipPaidBy == mainUser->userVO->id);
+    /// The day's free chip may come while the board is open. One that is just being bought, or falls, may be
+    /// among the balances too: then the board takes no touches.
+    void onInventory() {
+        if (mainUser->inventory.spins >= 1 && !hasPaid() && skin->view->touchable())
+            skin->isDailyReward = board->isDailyReward = true;
+        labelArrows();
     }
+
+    bool hasPaid() const { return board->chipPaidBy == mainUser->userVO->id; }
+    void labelArrows() { skin->labelArrows(board->isDailyReward || hasPaid()); }
 
     void leave() {
         skeleton->lobbyContainer->setVisible(true);

@@ -112,6 +112,7 @@ void ZorvikBoardSkin::addArrows() {
 
 void ZorvikBoardSkin::labelArrows(bool isFree) {
     for (const auto& arrow : now_.arrows) arrow->setFree(isFree);
+    if (now_.returnTomorrow) now_.returnTomorrow->setVisible(!isFree);
 }
 
 void ZorvikBoardSkin::playChip(std::string_view position, int slot,

@@ -3,6 +3,8 @@
 #include "platform/device/Clock.h"
 #include "src/shared/event/app/LoginEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/rest/InputEvents.h"
+#include "src/shared/event/rest/RestServiceErrorEvent.h"
 
 namespace bingo {
 
@@ -105,8 +107,12 @@ void LocalNotificationController::onNotice(const platform::DeviceNotice& notice)
     if (notice.code != "opened" || notice.text != FREE_CHIP_NOTIFICATION.code) return;
     cancel(FREE_CHIP_NOTIFICATION);
     if (!mainUser->userVO) return; // the log-in to come asks for both
-    dispatch(UserGetDataEvent::DAILY_REWARD, mainUser->userVO);
-    dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
+    flow()
+        .dispatch(UserGetDataEvent::DAILY_REWARD, mainUser->userVO)
+        .waitFor(UserDailyRewardResponseEvent::TYPE)
+        .orGoOn(RestErrorFor(UserDailyRewardEvent::TYPE))
+        .dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
+        .start();
 }
 
 void MobileEnergyRefillController::onTimerStarted() {

@@ -8,6 +8,7 @@
 #include "src/app/common/controllers/SessionMController.h"
 #include "src/app/common/events/SoundEvent.h"
 #include "src/shared/event/app/LoginEvents.h"
+#include "src/shared/event/rest/InputEvents.h"
 #include "tests/TemporaryFolder.h"
 
 #include <gmock/gmock.h>
@@ -120,7 +121,8 @@ TEST_F(Services, RemindersFollowWhatThePlayerDoes) {
         {[&] { startReminders(); }, {"cancelAll", "freeChipNotification in 600 repeat 0"}},
         {[&] { notify("opened", "ticketRefilledNotification"); }, {}},
         {[&] { notify("opened", "freeChipNotification"); },
-         {R"(cancel ["freeChipNotification"])", "app/mainUser/daily_reward", "app/mainUser/inventory"}},
+         {R"(cancel ["freeChipNotification"])", "app/mainUser/daily_reward"}},
+        {[&] { say(UserDailyRewardResponseEvent::TYPE); }, {"app/mainUser/inventory"}},
         {[&] { loop.standStill(601), startReminders(); }, {"cancelAll"}},
         {[&] { say(E::NOTIFY_FREE_CHIP); }, {"freeChipNotification in 1000 repeat 0"}},
         {[&] { say(AppEvent::LOG_IN_OUT), startReminders(); }, {"cancelAll"}},

@@ -174,6 +174,11 @@ TEST_F(ChipPlay, AChipWhosePaymentHadNoAnswerFallsAllTheSame) {
           "tap left", "until alert/0 by store_buy", "tap alert/0", "until free_label", "tap left", DROPPED});
 }
 
+TEST_F(ChipPlay, AFreeChipThatComesToTheOpenBoardIsNotSold) {
+    play({TO_LOBBY, "tap board", "until skip", "wait 5", R"(servers {"player": {"spins": 1}})", //
+          "background", "foreground", "until free_label", "tap left", DROPPED});
+}
+
 TEST_F(ChipPlay, ASpecialEventIsPlayedForItsOwnPrizes) {
     play({R"(servers {"settings": {"active_zorvik_board_event_id": "keys_event"}})",
           R"(servers {"daily_chip": true, "slots": [2], "player": {"experience": 5}})", //

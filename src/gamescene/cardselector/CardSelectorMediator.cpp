@@ -6,6 +6,7 @@
 #include "src/gamescene/ScenePanel.h"
 #include "src/gamescene/cardselector/CardSelectorViewEvent.h"
 #include "src/gamescene/cardselector/SpindlexMeter.h"
+#include "src/net/Refusal.h"
 #include "src/shared/app/Extras.h"
 #include "src/shared/app/Goods.h"
 #include "src/shared/app/Settings.h"
@@ -15,6 +16,7 @@
 #include "src/shared/event/multiplayer/OutputEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/shared/util/Patience.h"
 #include "src/shared/util/TimeUtil.h"
 
 namespace bingo {
@@ -194,17 +196,24 @@ private:
             && !mainUserModel->canBuyWithCoins(bundle->price()))
             return dispatch(AppEvent::OPEN_HARD_CURRENCY_COINS);
 
+        // Until the meter tells what came of it, another tap might buy it twice.
+        const RestErrorFor failure(UserSpindlexPurchases::TYPE);
+        const auto isRefused = [failure](const RestServiceErrorEvent& error) {
+            return failure(error) && isRefusal(error.faultEvent.status);
+        };
+        const auto unlock = [this] { skin->view->setTouchable(true); };
         skin->view->setTouchable(false);
         behindBusyIcon(flow(), *dispatcher)
             .dispatch(SoundEvent::BUTTON_CLICK_SOUND)
             .dispatch(SpindlexEvent::PURCHASES)
             .waitFor(UserSpindlexPurchasesResponseEvent::TYPE)
-            .orGoOn(RestErrorFor(UserSpindlexPurchases::TYPE))
-            .call(&CardSelectorMediator::onSpindlexPurchasesResponse)
+            .orElse(failure.TYPE, isRefused, unlock)
+            .orGoOn(failure)
+            .waitFor(UserSpindlexRoomProgressionResponseEvent::TYPE)
+            .orGoOnAfter(BALANCES_SECONDS)
+            .call(unlock)
             .start();
     }
-
-    void onSpindlexPurchasesResponse() { skin->view->setTouchable(true); }
 
     void spindlexSelected() {
         skin->view->setTouchable(false);

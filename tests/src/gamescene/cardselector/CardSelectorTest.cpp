@@ -125,8 +125,11 @@ TEST_F(CardSelector, ASpinThatCannotBePaidOpensTheStoreOfItsCurrency) {
 TEST_F(Play, ASpinIsBoughtAlsoAfterAFailureAndThenCards) {
     play({R"(servers {"player": {"cash": 50}})", TO_LOBBY, "room classic_bingo", "until spinButton", "wait 2",
           R"(servers {"fault": {"route": "/purchases", "status": 409}})", "tap spinButton",
-          "until AppEvent.CLOSE_BUSY_ICON", "wait 1", "tap spinButton", "until CardSelectorEvent.METER_FULL",
-          "tap btn_2", "until event/buycard/hide"});
+          "until AppEvent.CLOSE_BUSY_ICON", "wait 2",
+          // It isn't for sale again while the meter is on the way.
+          R"(servers {"fault": {"route": "/spindlex_progressions/classic_bingo", "times": 2, "delay": 4}})",
+          "tap spinButton", "until AppEvent.CLOSE_BUSY_ICON", "until CardSelectorEvent.UNIT_FILL_UP 1",
+          "until CardSelectorEvent.METER_FULL", "tap btn_2", "until event/buycard/hide"});
 }
 
 } // namespace

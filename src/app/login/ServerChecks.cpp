@@ -70,7 +70,7 @@ void VersionControlController::onAlertClosed(const DataEvent<AlertAnswer>& answe
     const bool isNeeded = id == "Update_needed";
     if (!isNeeded && id != "Update_dialog") return;
     if (isNeeded || button == 1) device->openLink(config->appDownloadURL);
-    if (isNeeded && hasGoneOn_) return demandUpdate(); // it came late: only the alert holds the game up
+    if (isNeeded) return demandUpdate(); // for who comes back without it
     beans().remove(*this);
 }
 

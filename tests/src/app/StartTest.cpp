@@ -70,7 +70,7 @@ TEST_F(Start, WaitsForTheEndOfMaintenance) {
 
 TEST_F(Start, AsksForUpdates) {
     const char* const store = "until log info*would open https://store.example";
-    play({"until alert", "tap alert/0", store, "wait 3", "until init_state", "until splash"},
+    play({"until alert", "tap alert/0", store, "wait 3", "until init_state", "until splash", "until alert 0"},
          [](practice::BackEnds& servers) { servers.version = "REQUIRED_UPGRADE"; });
     play({"until guest_btn", "tap guest_btn", "until lobby_state", "until alert", "tap alert/1", store},
          [](practice::BackEnds& servers) { servers.version = "SUGGESTED_UPGRADE"; });

@@ -2,6 +2,7 @@
 
 #include "gallery/Gallery.h"
 #include "src/app/common/assets/FileInfoModel.h"
+#include "src/app/common/models/NavigationModel.h"
 #include "src/app/hardcurrency/HardCurrencyMediator.h"
 #include "src/app/header/HeaderMediator.h"
 #include "src/app/login/CheckMaintenanceEvent.h"
@@ -39,6 +40,7 @@ template <class Record> Record read(const Json& json) {
 Shop::Shop(Stage& stage, std::initializer_list<std::string_view> scopes)
     : game(Game::on(stage)), user(game.need<MainUserModel>()), inventory(user.inventory) {
     game.need<TimeUtil>(), game.need<EnergyRefillModel>(), game.need<SettingsModel>();
+    game.need<NavigationModel>();
     for (const Json& row : Game::catalogue("goods_bundles"))
         game.need<GoodBundlesModel>().registerGoodBundle(read<GoodBundleVO>(row));
     for (const Json& row : Game::catalogue("powerups"))

@@ -2,6 +2,7 @@
 
 #include "src/app/common/assets/AssetEnum.h"
 #include "src/app/common/events/SoundEvent.h"
+#include "src/app/common/models/NavigationModel.h"
 #include "src/app/common/modulekit/BaseMediator.h"
 #include "src/app/header/HeaderSkin.h"
 #include "src/lobby/welcome/WelcomeEvents.h"
@@ -79,7 +80,7 @@ private:
         if (request == AppEvent::OPEN_SETTINGS && cardsNeedTheRoom()) skin->show();
     }
     HeaderSkin& withSettingsButton() {
-        skin->updateSettingsButtonSkin(dispatcher->isIn(LOBBY_TAG));
+        skin->updateSettingsButtonSkin(navigation->currentState != GAMESCENE_STATE);
         return *skin;
     }
 
@@ -113,6 +114,7 @@ private:
 
     Inject<HeaderSkin> skin{this};
     Inject<MainUserModel> mainUser{this};
+    Inject<NavigationModel> navigation{this};
     Inject<TimeUtil> clock{this};
     Inject<EnergyRefillModel> refill{this};
 

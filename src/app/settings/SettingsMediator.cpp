@@ -60,6 +60,7 @@ private:
     }
 
     void onOpen() {
+        if (std::exchange(isOpen_, true)) return open(); // whatever covers it, and as the player has set it
         const auto isOn = [this](const char* channel) { return !sounds->getChannel(channel)->isMuted(); };
         skin->sfxButton.setEnabled(isOn(SoundChannelEnum::SFX_CHANNEL_ID));
         skin->voiceButton.setEnabled(isOn(SoundChannelEnum::VOICE_CHANNEL_ID));
@@ -85,6 +86,7 @@ private:
 
     /// Every way out of the popup does this, once.
     void registerButtonsStates() {
+        isOpen_ = false;
         if (const bool isOn = skin->notifButton.enabled(); isOn != notifSettingEnableOnShow_)
             dispatch(isOn ? LocalNotificationEvent::ALLOW_LOCAL_NOTIFICATION
                           : LocalNotificationEvent::BLOCK_LOCAL_NOTIFICATION);
@@ -139,7 +141,7 @@ private:
     Inject<MobileAppConfigModel> config{this};
     Inject<platform::Device> device{this};
 
-    bool notifSettingEnableOnShow_ = true;
+    bool isOpen_ = false, notifSettingEnableOnShow_ = true;
 };
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "src/app/common/events/SoundEvent.h"
+#include "src/app/common/models/NavigationModel.h"
 #include "src/lobby/welcome/WelcomeEvents.h"
 #include "src/lobby/welcome/WelcomeMediator.h"
 #include "src/shared/app/Settings.h"
@@ -47,6 +48,11 @@ TEST_F(Header, ShowsTheBalancesAndLeadsToTheirStores) {
     EXPECT_NEAR(share("EnergyBar"), 8.0 / 14, 1e-6);
     EXPECT_NEAR(share("LevelBar"), 0.6, 1e-6);
     EXPECT_TRUE(sees("gear") && !sees("settings"));
+
+    // The scene is there before the game server has let the player in.
+    model<NavigationModel>().currentState = GAMESCENE_STATE;
+    game->say(HeaderEvent::SHOW_SETTINGS_BUTTON);
+    EXPECT_TRUE(sees("settings") && !sees("gear"));
 }
 
 TEST_F(Header, HasRoomForVeryLargeNumbers) {

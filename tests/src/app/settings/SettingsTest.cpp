@@ -47,6 +47,7 @@ TEST_F(Settings, RemindersChangeOnlyOnTheWayOut) {
         model<platform::Store>().remove(SavedDataEnum::BLOCK_LOCAL_NOTIFICATION);
         EXPECT_EQ(sees("deactivate"), isBlocked);
         for (int i = 0; i < flips; ++i) tap("icon_notifications");
+        ask(AppEvent::OPEN_SETTINGS); // the header's button can still be reached
         EXPECT_THAT(since(), ElementsAre());
         tap("closeBtn");
         EXPECT_EQ(since(), told);

@@ -8,7 +8,7 @@ void BasePaymentController::postConstruct() {
     on(TolvaneInternalEvent::UPDATE_CONFIG, &BasePaymentController::updateConfig);
     on(TolvaneInternalEvent::LOAD_APPLICATION_SALES, &BasePaymentController::loadSales);
     on(TolvaneInternalEvent::INIT_PLATFORM_SDK, &BasePaymentController::initSDK);
-    on(TolvaneInternalEvent::CONSUME_PREVIOUS_PURCHASES, [this] { consumePreviousPurchases(true); });
+    on(TolvaneInternalEvent::CONSUME_PREVIOUS_PURCHASES, &BasePaymentController::consumePreviousPurchases);
     on(TolvaneInternalEvent::BUY_ITEM, [this](const DataEvent<SaleItemPtr>& request) { buy(request.data); });
     on(TolvaneEvent::LOG_OUT, &BasePaymentController::onLogOut);
 }
@@ -90,7 +90,7 @@ void BasePaymentController::onLogOut() {
 
 void BasePaymentController::lookAgain() {
     if (!nextLook_ || !nextLook_->running())
-        nextLook_ = startUp->after(60, [this] { consumePreviousPurchases(false); });
+        nextLook_ = startUp->after(60, [this] { consumePreviousPurchases(); });
 }
 
 std::string BasePaymentController::codeOf(const HttpAnswer& fault) {

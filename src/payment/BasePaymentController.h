@@ -4,6 +4,8 @@
 #include "src/payment/PaymentDelegate.h"
 #include "src/payment/TolvaneInternalEvent.h"
 
+#include <set>
+
 namespace bingo::tolvane_internal {
 
 /// What the controllers of all stores share: the configuration, the sales, and the servers' nonces.
@@ -18,7 +20,7 @@ protected:
     /// Prices the sale list, and ends with endSetUp().
     virtual void initSDK() = 0;
     /// For stores that keep what was paid and never finished: at each start, and when lookAgain() wants it.
-    virtual void consumePreviousPurchases(bool /*isStart*/) {}
+    virtual void consumePreviousPurchases() {}
     /// Ends with one outcome, by tell().
     virtual void buy(const SaleItemPtr& item) = 0;
 
@@ -51,6 +53,9 @@ protected:
     TolvaneConfigPtr config;
     /// Each start-up has its own, since each player has.
     SaleListPtr saleList;
+    /// The transactions that are through in this run. A store's answer may come twice, and then it is none to
+    /// the next buy.
+    std::set<std::string> settled;
     /// Owns the waits of the latest start-up, so that a new one hears no answers to the old. It ends with the
     /// player's stay.
     std::shared_ptr<Owner> startUp;

@@ -70,8 +70,17 @@ void AmazonPaymentController::createUserNonce(const Step& step) {
 void AmazonPaymentController::requestPurchase(const Step& step) {
     if (step.data.nonce.empty())
         return logger.error("[TOLVANE] Transaction without a nonce cannot be initiated");
-    const auto onAnswer = [this, transaction = step.data](const StoreNotice& answer) {
-        if (answer.is(AmazonStore::PURCHASED)) return validate(transaction, answer.data["receipts"][0]);
+    awaitPurchase(step.data);
+    store->purchase(step.data.item->label);
+}
+
+void AmazonPaymentController::awaitPurchase(const AmazonTransaction& transaction) {
+    const auto onAnswer = [this, transaction](const StoreNotice& answer) {
+        if (answer.is(AmazonStore::PURCHASED)) {
+            const Json& receipt = answer.data["receipts"][0];
+            const bool isOld = settled.contains(receipt["purchaseToken"].text());
+            return isOld ? awaitPurchase(transaction) : validate(transaction, receipt);
+        }
         if (answer.is(AmazonStore::INVALID_SKU))
             logger.error("[TOLVANE] Invalid sku: {0}", answer.data["sku"].text());
         else
@@ -83,7 +92,6 @@ void AmazonPaymentController::requestPurchase(const Step& step) {
                        {AmazonStore::PURCHASED, AmazonStore::ALREADY_ENTITLED, AmazonStore::INVALID_SKU,
                         AmazonStore::FAILED},
                        EventHandler::NO_LIMIT, onAnswer);
-    store->purchase(step.data.item->label);
 }
 
 void AmazonPaymentController::validate(const AmazonTransaction& paid, const Json& receipt) {
@@ -91,13 +99,15 @@ void AmazonPaymentController::validate(const AmazonTransaction& paid, const Json
     AmazonOrder order{store->currentUser(), paid.nonce};
     for (const char* name : {"purchaseToken", "sku", "itemType"}) order.receipt.member(name) = receipt[name];
     delegate->validateAmazonReceipt(config->userId, order, paid.item->parentSaleLabel)
-        ->await(*this, [this, nonce = paid.nonce](const HttpAnswer& answer) {
+        ->await(*this, [this, nonce = paid.nonce,
+                        token = receipt["purchaseToken"].text()](const HttpAnswer& answer) {
             if (!isAccepted(answer)) {
                 logger.error("[TOLVANE] Could not validate transaction: {0}: {1}", answer.status,
                              answer.body);
                 return tell(TolvaneInternalEvent::PURCHASE_VALIDATION_FAILED, nonce);
             }
             logger.debug("[TOLVANE] Transaction validated");
+            settled.insert(token);
             tell(TolvaneInternalEvent::PURCHASE_VALIDATION_COMPLETE, nonce);
         });
 }

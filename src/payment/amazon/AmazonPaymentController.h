@@ -55,6 +55,7 @@ private:
     void buy(const SaleItemPtr& item) override;
     void createUserNonce(const Step& step);
     void requestPurchase(const Step& step);
+    void awaitPurchase(const AmazonTransaction& transaction);
     void validate(const AmazonTransaction& paid, const Json& receipt);
 
     platform::Inject<AmazonStore> store{this};

@@ -64,13 +64,20 @@ void IosPaymentController::onDetails(const StoreNotice& answer) {
     endSetUp(true);
 }
 
-void IosPaymentController::consumePreviousPurchases(bool) {
+void IosPaymentController::consumePreviousPurchases() {
     logger.debug("[TOLVANE] Restoring previous purchases");
     processPending();
 }
 
 void IosPaymentController::buy(const SaleItemPtr& item) {
+    awaitPurchase(item);
+    store->purchase(item->label);
+}
+
+void IosPaymentController::awaitPurchase(const SaleItemPtr& item) {
     const auto onAnswer = [this, item](const StoreNotice& answer) {
+        if (answer.is(AppleStore::PURCHASED) && settled.contains(answer.data["id"].text()))
+            return awaitPurchase(item);
         if (answer.is(AppleStore::CANCELLED)) {
             logger.debug("[TOLVANE] Transaction cancelled: {0}", item->label);
             tell(TolvaneInternalEvent::GOOD_PURCHASE_CANCELLED);
@@ -86,7 +93,6 @@ void IosPaymentController::buy(const SaleItemPtr& item) {
     EventHandler::once(*this, store->notices,
                        {AppleStore::PURCHASED, AppleStore::CANCELLED, AppleStore::FAILED},
                        EventHandler::NO_LIMIT, onAnswer);
-    store->purchase(item->label);
 }
 
 void IosPaymentController::processPending(const Json& bought, const std::string& saleLabel) {
@@ -112,7 +118,8 @@ void IosPaymentController::process(const Json& transaction, bool isBought, const
         logger.warn("[TOLVANE] Error when processing product {0}. There is an error or no receipt. "
                     "Transaction won't be sent to back-end",
                     transaction["productId"].text());
-        return store->finish(id);
+        store->finish(id);
+        return;
     }
     delegate->validateAppleReceipt(config->userId, receipt, saleLabel)
         ->await(*this, [=, this](const HttpAnswer& answer) {
@@ -125,7 +132,7 @@ void IosPaymentController::process(const Json& transaction, bool isBought, const
             logger.info("[TOLVANE] Successful purchase validation");
             end(TolvaneInternalEvent::PURCHASE_VALIDATION_COMPLETE);
             if (!isBought) dispatch(TolvaneEvent::RECOVERED);
-            store->finish(id);
+            if (store->finish(id)) settled.insert(id);
         });
 }
 

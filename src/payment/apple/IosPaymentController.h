@@ -25,7 +25,7 @@ public:
     void purchase(const std::string& productId) { request("purchase", {productId}, FAILED); }
     /// All that it hasn't been told to finish, in this run or an earlier one.
     Json::List pendingTransactions() { return call("pending").value_or(Json()).items(); }
-    void finish(const std::string& transactionId) { call("finish", {transactionId}); }
+    bool finish(const std::string& transactionId) { return call("finish", {transactionId}).has_value(); }
 };
 
 /// Sells through Apple's store, without nonces. After each purchase and at each start-up, all unfinished
@@ -38,8 +38,9 @@ public:
 private:
     void initSDK() override;
     void onDetails(const StoreNotice& answer);
-    void consumePreviousPurchases(bool isStart) override;
+    void consumePreviousPurchases() override;
     void buy(const SaleItemPtr& item) override;
+    void awaitPurchase(const SaleItemPtr& item);
     /// The transaction that was just bought, if any, is the only one whose outcome is told.
     void processPending(const Json& bought = {}, const std::string& saleLabel = {});
     void process(const Json& transaction, bool isBought, const std::string& saleLabel);

@@ -32,10 +32,13 @@ private:
 
     void initSDK() override;
     void requestNextGroup();
+    void awaitDetails(const GPlayPaymentModel::Group& group);
     void onDetails(const StoreNotice& answer);
 
-    void consumePreviousPurchases(bool isStart) override;
-    void recover(Json::List pending, bool mayDiscard);
+    void consumePreviousPurchases() override { recoverPending(); }
+    /// One that the servers refuse stays, unless it bars a product that somebody wants to buy.
+    void recoverPending(const std::string& barred = {});
+    void recover(Json::List pending, const std::string& barred = {});
 
     void buy(const SaleItemPtr& item) override;
     void createUserNonce(const Step& step);
@@ -66,7 +69,7 @@ private:
     bool hasBuyerLeft_ = false;
     /// The open buy has finished an older purchase to get at a nonce. It does that once.
     bool hasSettledOlder_ = false;
-    /// The orders credited since the latest buy was asked for, by product.
+    /// The orders first credited since the latest buy was asked for, by product.
     std::map<std::string, std::string> credited_;
 };
 

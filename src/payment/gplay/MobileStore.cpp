@@ -43,7 +43,7 @@ constexpr struct {
 } // namespace
 
 bool MobileStore::isSupported(const platform::Device& device) {
-    return device.manufacturer.find("Android") != std::string::npos;
+    return device.manufacturer.find("Android") != std::string::npos && device.open(ID);
 }
 
 MobileStore::MobileStore(const platform::Device& device)

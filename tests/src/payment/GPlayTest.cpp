@@ -100,24 +100,28 @@ TEST_P(Broken, APaidPurchaseIsCreditedExactlyOnce) {
 }
 INSTANTIATE_TEST_SUITE_P(At, Broken, testing::ValuesIn(BREAKS), testing::PrintToStringParamName());
 
-TEST_F(GPlay, OnlyARefusalThrowsAPendingPurchaseAway) {
+TEST_F(GPlay, OnlyARefusedPurchaseThatIsInTheWayIsThrownAway) {
     restart();
     order(fault(R"("route": "orders", "status": 403)"));
     buyBy("store_buy");
     for (const char* trouble : {R"("status": 500, "times": 3)", R"("status": 500, "cut": true)",
-                                R"("status": 401)", R"("status": 400)"}) {
+                                R"("status": 401)", R"("status": 400)", R"("status": 403)"}) {
         order(fault(R"("route": "orders", )" + std::string(trouble)));
         restart();
         EXPECT_EQ(pending().items().size(), 1u) << trouble;
     }
     account->nonce = "somebody else's";
     restart();
-    EXPECT_TRUE(pending().items().empty());
-    EXPECT_EQ(gained(), 0);
+    EXPECT_EQ(buyBy("store_buy", "cash20"), "buySuccess");
+    EXPECT_EQ(pending().items().size(), 1u);
+    EXPECT_EQ(buyBy("store_buy"), "buyFail");
     EXPECT_THAT(log.text, HasSubstr("Getting rid of it. transaction_identifier=cash55"));
+    EXPECT_EQ(gained(), 20);
+    EXPECT_EQ(buyBy("store_buy"), "buySuccess");
+    EXPECT_EQ(gained(), 75);
 }
 
-TEST_F(GPlay, AStartTriesAllThatIsPendingAndThrowsAtMostOneAway) {
+TEST_F(GPlay, AStartTriesAllThatIsPendingAndThrowsNothingAway) {
     restart(fault(R"("call": "requestConsumption", "notice": "CONSUMPTION_FAILURE", "times": 2)"));
     buyBy("store_buy", "cash20");
     buyBy("store_buy", "cash120");
@@ -128,8 +132,25 @@ TEST_F(GPlay, AStartTriesAllThatIsPendingAndThrowsAtMostOneAway) {
     order(fault(R"("route": "orders", "status": 403, "times": 2)"));
     restart();
     EXPECT_EQ(gained(), 195);
-    ASSERT_EQ(pending().items().size(), 1u);
-    EXPECT_THAT(pending()[0]["purchaseData"].text(), HasSubstr("cash120"));
+    EXPECT_EQ(pending().items().size(), 2u);
+    restart();
+    EXPECT_TRUE(pending().items().empty());
+}
+
+TEST_F(GPlay, AnAnswerThatComesTwiceIsNotTheNextPurchases) {
+    restart();
+    order(fault(R"("route": "orders", "delay": 5)"));
+    EXPECT_EQ(buyBy("store_buy", "cash55", 1), "");
+    const std::string again = Json(pending()[0].print()).print();
+    EXPECT_EQ(results(5), "buySuccess");
+
+    phone->order(
+        fault(R"("call": "requestPurchase", "done": true, "notice": "PURCHASE_COMPLETE", "text": )" + again));
+    EXPECT_EQ(buy(), "") << "its sheet is still up";
+    order(fault(R"("route": "orders", "delay": 4, "times": 2)"));
+    EXPECT_EQ(buyBy("store_buy"), "buySuccess");
+    EXPECT_EQ(buyBy("store_buy"), "buySuccess") << "though the first is validated again just now";
+    EXPECT_EQ(gained(), 165);
 }
 
 TEST_F(GPlay, APhoneThatCantKeepAPurchaseMakesNone) {
@@ -257,8 +278,9 @@ TEST_F(Selling, PricesAreAskedInGroupsOfTwenty) {
     device->manufacturer = "Android";
     device->provide(MobileStore::ID, [&](DeviceService& store, const std::string&, const Json::List& given) {
         asked.push_back(given.at(0).items().size());
-        store.notify(asked.size() < 3 ? "DETAILS_OBTAINED" : "DETAILS_NOT_OBTAINED",
-                     R"([{"price": "1 kr", "productId": )" + given[0][0].print() + "}]");
+        for (int i = 0; i < 2; ++i) // as if an earlier start-up had asked too
+            store.notify(asked.size() < 3 ? "DETAILS_OBTAINED" : "DETAILS_NOT_OBTAINED",
+                         R"([{"price": "1 kr", "productId": )" + given[0][0].print() + "}]");
         return Json();
     });
     practice.backEnds->faults = {{.route = "sales", .body = R"({"sales": [)" + sale.print() + "]}"}};

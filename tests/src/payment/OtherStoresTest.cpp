@@ -12,6 +12,7 @@ struct Scripted : Selling {
     void script(const std::string& service) {
         device->provide(service,
                         [this](DeviceService& store, const std::string& function, const Json::List& given) {
+                            extension = &store;
                             calls.push_back(function + " " + Json(given).print());
                             if (const auto notice = notices.find(function); notice != notices.end())
                                 store.notify(notice->second.first, notice->second.second);
@@ -21,6 +22,7 @@ struct Scripted : Selling {
     std::map<std::string, std::pair<std::string, std::string>> notices;
     std::map<std::string, std::string> returns;
     std::vector<std::string> calls;
+    DeviceService* extension = nullptr;
 };
 
 TEST_F(Selling, WithoutAStoreNothingIsSold) {
@@ -32,7 +34,8 @@ TEST_F(Selling, WithoutAStoreNothingIsSold) {
         EXPECT_EQ(buy(), "buyFail");
     }
     device->manufacturer = "Android"; // without the extension
-    EXPECT_EQ(start("gplay"), "initFail");
+    EXPECT_EQ(start("gplay"), "initComplete") << "another try would be in vain";
+    EXPECT_EQ(item("cash20")->availability, "unavailable");
 }
 
 struct Apple : Scripted {
@@ -80,6 +83,9 @@ TEST_F(Apple, ABuyEndsByItsOwnTransaction) {
     }
     EXPECT_TRUE(hasFinished("a") && hasFinished("b") && hasFinished("c"));
     EXPECT_EQ(gained(), 55);
+    EXPECT_EQ(buy(), "") << "the last answer, once more";
+    extension->notify("CANCELLED");
+    EXPECT_EQ(results(), "buyCancel");
 
     returns["pending"] = R"([{"id": "d"}, )" + paid("e", "cash20") + "," + paid("f", "unheard of") + "]";
     notices["purchase"] = {"PURCHASED", paid("f", "unheard of")};
@@ -147,6 +153,9 @@ TEST_F(Amazon, BuysWithTheOpenNonce) {
     EXPECT_EQ(buy(), "buySuccess");
     EXPECT_EQ(transaction, nonce);
     EXPECT_THAT(log.text, Not(HasSubstr(nonce)));
+    EXPECT_EQ(buy(), "") << "the last answer, once more";
+    extension->notify("FAILED");
+    EXPECT_EQ(results(), "buyFail");
     for (const char* code : {"FAILED", "ALREADY_ENTITLED", "INVALID_SKU"}) {
         notices["purchase"].first = code;
         EXPECT_EQ(buy(), "buyFail") << code;

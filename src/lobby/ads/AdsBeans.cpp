@@ -36,12 +36,15 @@ public:
         addBackground(*textureBackground);
         addFrame("yellow_border_corner", "yellow_border");
         addCloseButton(AdViewEvent::CLOSE_VIEW);
-        const auto button = addGreenButton({616, 909, 608, 184}, buttonText);
-        button->setName("ad_btn");
-        button->setOnce();
-        on(button->events(), platform::Button::TRIGGERED,
+        button_ = addGreenButton({616, 909, 608, 184}, buttonText);
+        button_->setName("ad_btn");
+        allowPress();
+        on(button_->events(), platform::Button::TRIGGERED,
            [this] { view->dispatch(Event(AdViewEvent::BUTTON_CLICKED)); });
     }
+
+    /// Only the next press counts.
+    void allowPress() { button_->setOnce(); }
 
     void show() override {
         isDue_ = true;
@@ -56,6 +59,7 @@ public:
     }
 
 private:
+    std::shared_ptr<platform::Button> button_;
     bool isDue_ = false;
 };
 
@@ -114,8 +118,11 @@ private:
             dispatch(PopupEvent::REMOVE_POPUP_IN_STACK, *skin);
             onClosed();
         });
+        on(AppNativeDialogEvent::ALERT_CLOSED, &BaseAdMediator::allowAnotherTry);
         dispatch(store);
     }
+    /// The alert may have said that the store can't open.
+    void allowAnotherTry() { skin->allowPress(); }
     void openSale() {
         openStore(ad_->action == "cash" ? AppEvent::OPEN_HARD_CURRENCY_CASH
                                         : AppEvent::OPEN_HARD_CURRENCY_COINS);

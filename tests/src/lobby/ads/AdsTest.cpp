@@ -124,9 +124,14 @@ TEST_F(Ads, EachButtonLeadsWhereItsAdSaysOnce) {
         EXPECT_THAT(texts("ad_btn"), ElementsAre(row.label));
         tap("ad_btn", 2);
         EXPECT_THAT(since(), ElementsAre(row.effect.text()));
-        if (row.label == std::string("BUY NOW!")) tap("closeBtn"); // no store came to cover it
+        if (row.label == std::string("BUY NOW!")) { // no store came to cover it
+            say(AppNativeDialogEvent::ALERT_CLOSED, AlertAnswer());
+            tap("ad_btn", 2);
+            EXPECT_THAT(since(), ElementsAre(row.effect.text()));
+            tap("closeBtn");
+        }
         EXPECT_FALSE(sees("ad_btn"));
-        EXPECT_THAT(std::exchange(clicks, {}), ElementsAre(true));
+        EXPECT_THAT(std::exchange(clicks, {}), testing::Each(true));
     }
 }
 

@@ -46,7 +46,13 @@ platform::Flow& FramedPopupMediator::locked() {
     return steps;
 }
 
-platform::Flow& FramedPopupMediator::busy() { return behindBusyIcon(locked(), *dispatcher); }
+platform::Flow& FramedPopupMediator::busy() {
+    platform::Flow& steps = locked();
+    // Somebody else may close the icon meanwhile, and a locked popup without it looks frozen.
+    steps.on(
+        events(), AppEvent::CLOSE_BUSY_ICON, [this] { dispatch(AppEvent::OPEN_BUSY_ICON); }, -1);
+    return behindBusyIcon(steps, *dispatcher);
+}
 
 void FramedPopupMediator::awaitBalances(const RestServiceErrorEvent& error) {
     if (!isRefusal(error.faultEvent.status))

@@ -71,6 +71,7 @@ TEST_F(SoftCurrency, WakesUpHoweverAPurchaseEnds) {
         EXPECT_THAT(since(), ElementsAre(BUY));
         for (const auto& error : {Error::REST_ERROR, Error::NO_ANSWER})
             game->say(error, "", UserPowerupsEvent("7"));
+        game->say(AppEvent::CLOSE_BUSY_ICON); // by somebody else
         EXPECT_TRUE(isBusy && !reaches("closeBtn")) << "another tap would buy it again";
         end();
         EXPECT_TRUE(!isBusy && reaches("closeBtn"));

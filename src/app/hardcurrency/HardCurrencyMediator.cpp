@@ -46,6 +46,7 @@ public:
     void postConstruct() override {
         using Self = HardCurrencyMediator;
         on(HardCurrencyPluginEvent::HARD_CURRENCY_INITIALIZED, &Self::onLogIn, 1);
+        on(TransactionEvent::INITIALIZATION_COMPLETE, &Self::onSales);
         on(FileBundleToLoadEvent::COMPLETE, &Self::onLoaded);
         addTab(AppEvent::OPEN_HARD_CURRENCY_CASH, HardCurrencyViewEvent::CASH_TAB_CLICKED,
                HardCurrencySkin::STATE_CASH);
@@ -61,10 +62,18 @@ public:
 private:
     static constexpr std::string_view PICTURE_BUNDLE = "HardCurrencyMediator";
 
-    /// Each log-in brings a catalogue of its own. Nobody waits for the sale's picture.
     void onLogIn() {
         present(*skin, AssetEnum::CASH_COINS_SETTINGS_LOADING_ATLAS);
         skin->setFreeOffers(settings->tapjoyEnabled(), settings->adColonyEnabled());
+        takeSales();
+    }
+    /// They may come late, and the store be open.
+    void onSales() {
+        takeSales();
+        buildRows();
+    }
+    /// Each log-in brings a catalogue of its own. Nobody waits for the sale's picture.
+    void takeSales() {
         skin->setSaleItems({}, {});
         saleItemsSet_ = false;
 

@@ -33,8 +33,8 @@ void EndOfRoundOffersLoader::checkForTearDown() {
     registerOfferFromSale(SaleScope::END_OF_ROUND);
     registerOfferFromSale(SaleScope::TIMED_END_OF_ROUND);
     for (const GoodBundleVO& bundle : *bundles_) registerOfferFromBundle(bundle);
-    offers->resetAvailableOffers();
-    endTies();
+    if (!std::exchange(areAvailable_, true)) offers->resetAvailableOffers();
+    if (config->inAppBillingStatus != InAppBillingStatus::UNAVAILABLE) endTies(); // else the sales come later
 }
 
 void EndOfRoundOffersLoader::registerOfferFromSale(std::string_view scope) {

@@ -8,7 +8,8 @@
 namespace bingo {
 
 /// Gathers the offers that may follow a round, once in a run: the items of two sales, and the goods bundles
-/// that have an ad for their picture. Sales, bundles and ads may come in any order.
+/// that have an ad for their picture. Sales, bundles and ads may come in any order, and sales that can't be
+/// had hold nothing up.
 class EndOfRoundOffersLoader final : public BaseController {
 public:
     void postConstruct() override;
@@ -24,7 +25,8 @@ private:
     Inject<MobileAppConfigModel> config{this};
 
     std::optional<std::vector<GoodBundleVO>> bundles_;
-    bool hasSales_ = false, hasAds_ = false, haveAdsFailed_ = false, isStartupOver_ = false;
+    bool hasSales_ = false, hasAds_ = false, haveAdsFailed_ = false, isStartupOver_ = false,
+         areAvailable_ = false;
 };
 
 } // namespace bingo

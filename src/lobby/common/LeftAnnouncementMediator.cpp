@@ -94,6 +94,7 @@ public:
         on(AdsResponseEvent::TYPE, &Self::update);
         on(SettingResponseEvent::TYPE, &Self::update);
         on(InventoryEvent::UPDATED, &Self::update);
+        on(TransactionEvent::INITIALIZATION_COMPLETE, &Self::update);
     }
 
 private:

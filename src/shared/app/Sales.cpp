@@ -31,17 +31,24 @@ SaleItemPtr SaleModel::getSaleItemByLabel(std::string_view label) const {
     return items.empty() ? nullptr : items.front();
 }
 
+SaleItemPtr SaleModel::latest(const SaleItemPtr& item) const {
+    if (list_)
+        for (const SaleItemPtr& other : list_->getAllItemsByLabel(item->label))
+            if (other->parentSaleLabel == item->parentSaleLabel) return other;
+    return item;
+}
+
 const std::vector<SaleMedium>* SaleModel::getMediumsBySale(const SalePtr& sale) const {
     const auto mediums = mediums_.find(sale);
     return mediums == mediums_.end() ? nullptr : &mediums->second;
 }
 
 void EndOfRoundOffersModel::registerOffer(EndOfRoundOfferVO offer) {
-    auto& offers = (offer.isTimed ? timed_ : untimed_).registered;
-    if (findBy(offers, &EndOfRoundOfferVO::id, offer.id))
-        logger.info("EndOfRoundOffersModel.registerOffer() : offer already registered");
-    else
-        offers.push_back(std::make_shared<EndOfRoundOfferVO>(std::move(offer)));
+    Offers& offers = offer.isTimed ? timed_ : untimed_;
+    if (findBy(offers.registered, &EndOfRoundOfferVO::id, offer.id))
+        return logger.info("EndOfRoundOffersModel.registerOffer() : offer already registered");
+    offers.registered.push_back(std::make_shared<EndOfRoundOfferVO>(std::move(offer)));
+    if (areAvailable_) offers.available.push_back(offers.registered.back());
 }
 
 OfferPtr EndOfRoundOffersModel::getOfferByCurrency(CurrencyEnum currency, bool timed) const {
@@ -62,6 +69,7 @@ OfferPtr EndOfRoundOffersModel::getRandomOffer(bool timed) const {
 
 void EndOfRoundOffersModel::resetAvailableOffers() {
     for (Offers* offers : {&timed_, &untimed_}) offers->available = offers->registered;
+    areAvailable_ = true;
 }
 
 void EndOfRoundOffersModel::removeOfferById(std::string_view id) {

@@ -31,6 +31,8 @@ public:
     /// The scope of the first sale that has an item of this label; empty without one.
     std::string getScopeBySaleItem(const SaleItem& item) const;
     SaleItemPtr getSaleItemByLabel(std::string_view label) const;
+    /// An item of an earlier catalogue as the same sale has it now, if it does.
+    SaleItemPtr latest(const SaleItemPtr& item) const;
 
     /// The pictures that a feature has loaded for a sale.
     void registerMediums(std::vector<SaleMedium> mediums, const SalePtr& sale) {
@@ -75,7 +77,8 @@ struct EndOfRoundOfferVO {
 };
 using OfferPtr = std::shared_ptr<const EndOfRoundOfferVO>;
 
-/// The offers after rounds. Each is shown once in a run.
+/// The offers after rounds. Each is shown once in a run. Those that come after the others have been made
+/// available join them.
 class EndOfRoundOffersModel final : public platform::Bean {
 public:
     void registerOffer(EndOfRoundOfferVO offer);
@@ -90,6 +93,7 @@ private:
         std::vector<OfferPtr> registered, available;
     };
     Offers timed_, untimed_;
+    bool areAvailable_ = false;
 };
 
 } // namespace bingo

@@ -60,13 +60,28 @@ void MobileTransactionsController::postConstruct() {
     on(TolvaneEvent::BUY_CANCEL, &Self::onBuyCancel);
     on(TolvaneEvent::BUY_INITIATED, &Self::onBuyCancel); // nothing is bought yet, and nothing went wrong
     on(TolvaneEvent::RECOVERED, &Self::askForBalances);
-    on(AppEvent::LOG_IN_OUT, [this] { dispatch(TolvaneEvent::LOG_OUT); });
+    on(AppEvent::CLOSE_BUSY_ICON, &Self::keepBusy, -1);
+    on(AppEvent::LOG_IN_OUT, [this] {
+        forgetFailure();
+        onBuyCancel();
+        dispatch(TolvaneEvent::LOG_OUT);
+    });
     on(AppNativeDialogEvent::ALERT_CLOSED, [this](const DataEvent<AlertAnswer>& closed) {
         if (closed.data.id == NO_RECEIPT.id) device->openLink(appConfigModel->supportURL);
     });
 }
 
 void MobileTransactionsController::initialize() {
+    forgetFailure();
+    startStore();
+}
+
+void MobileTransactionsController::forgetFailure() {
+    if (const auto next = std::exchange(nextStart_, nullptr)) next->end();
+    pause_.reset();
+}
+
+void MobileTransactionsController::startStore() {
     dispatch(TolvaneEvent::INIT, std::make_shared<TolvaneConfig>(TolvaneConfig{
                                      .userId = mainUserModel->userID(),
                                      .appId = appConfigModel->FBappId,
@@ -77,6 +92,7 @@ void MobileTransactionsController::initialize() {
 
 void MobileTransactionsController::onInitComplete(const DataEvent<SaleListPtr>& priced) {
     logger().debug("Tolvane initialized successfully");
+    forgetFailure();
     appConfigModel->inAppBillingStatus = InAppBillingStatus::AVAILABLE;
     saleModel->setSaleList(priced.data);
     if (const SalePtr store = saleModel->getSaleByScope(SaleScope::STORE))
@@ -89,13 +105,18 @@ void MobileTransactionsController::onInitComplete(const DataEvent<SaleListPtr>& 
 
 void MobileTransactionsController::onInitFail(const DataEvent<SaleListPtr>& loaded) {
     logger().debug("Tolvane initialized failed");
+    const bool isFirst = !nextStart_;
+    nextStart_ = after(pause_.next(), &MobileTransactionsController::startStore);
+    if (!isFirst) return; // still nothing can be bought
     appConfigModel->inAppBillingStatus = InAppBillingStatus::UNAVAILABLE;
     saleModel->setSaleList(loaded.data ? loaded.data : std::make_shared<SaleList>());
     dispatch(TransactionEvent::INITIALIZATION_COMPLETE);
 }
 
 void MobileTransactionsController::onRequestTransaction(const DataEvent<SaleItemPtr>& request) {
-    const SaleItemPtr& item = request.data;
+    SaleItemPtr item = request.data;
+    if (item && !item->isAvailable())
+        item = saleModel->latest(item); // it may show since before the store worked
     if (appConfigModel->inAppBillingStatus == InAppBillingStatus::UNAVAILABLE)
         return refuse(item, "In-App purchases are not available right now. You have not been charged for the "
                             "purchase. Please try again later.");
@@ -117,6 +138,11 @@ void MobileTransactionsController::onRequestTransaction(const DataEvent<SaleItem
 void MobileTransactionsController::refuse(const SaleItemPtr& item, const std::string& message) {
     dispatch(AppNativeDialogEvent::DISPLAY_ALERT, Alert{"Purchases Temporarily Unavailable", message});
     dispatch(TransactionEvent::UNAVAILABLE, item);
+}
+
+/// Somebody else may close the icon while the purchase is under way.
+void MobileTransactionsController::keepBusy() {
+    if (currentSaleItem_) dispatch(AppEvent::OPEN_BUSY_ICON);
 }
 
 void MobileTransactionsController::onBuyComplete() {

@@ -8,14 +8,15 @@
 #include "src/shared/app/Sales.h"
 #include "src/shared/app/Settings.h"
 #include "src/shared/framework/BaseController.h"
+#include "src/shared/util/Patience.h"
 
 namespace bingo {
 
 struct Alert;
 
-/// The game's side of the store library. It starts the library for each player who logs in, runs the screens'
-/// purchases behind the busy icon, one at a time, and makes alerts, new balances and one answer of each
-/// result.
+/// The game's side of the store library. It starts the library for each player who logs in, and again until
+/// it works, runs the screens' purchases behind the busy icon, one at a time, and makes alerts, new balances
+/// and one answer of each result.
 class MobileTransactionsController final : public BaseController {
 public:
     void postConstruct() override;
@@ -24,11 +25,14 @@ private:
     using Answer = EventType<platform::DataEvent<SaleItemPtr>>;
 
     void initialize();
+    void startStore();
+    void forgetFailure();
     void onInitComplete(const platform::DataEvent<SaleListPtr>& priced);
     void onInitFail(const platform::DataEvent<SaleListPtr>& loaded);
 
     void onRequestTransaction(const platform::DataEvent<SaleItemPtr>& request);
     void refuse(const SaleItemPtr& item, const std::string& message);
+    void keepBusy();
     void onBuyComplete();
     void onActive(bool isActive);
     void fail(std::string_view line, const Alert& alert);
@@ -46,6 +50,9 @@ private:
     Inject<NativeApplication> application{this};
     Inject<platform::Device> device{this};
 
+    /// Missing until the first start for a player has failed.
+    std::shared_ptr<platform::Timer> nextStart_;
+    GrowingPause pause_;
     /// What is being bought, if anything.
     SaleItemPtr currentSaleItem_;
     /// Apple's dialogs take the focus, and may still be up when the purchase is through.

@@ -69,6 +69,9 @@ TEST_F(HardCurrency, TakesEachLogInsCatalogue) {
     tap("big_btn");
     EXPECT_FALSE(sees("radio"));
     EXPECT_THAT(asked, IsEmpty());
+    shop->setSales({SaleScope::STORE});
+    game->say(TransactionEvent::INITIALIZATION_COMPLETE);
+    EXPECT_TRUE(sees("cash1500/radio")) << "they came late";
     tap("closeBtn");
 
     shop->setSales({SaleScope::STORE, SaleScope::STORE_DISCOUNT});

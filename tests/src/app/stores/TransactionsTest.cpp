@@ -72,8 +72,39 @@ TEST_F(Transactions, RefuseWhatCantBeBought) {
     EXPECT_THAT(alert.message, HasSubstr("In-App purchases are not available"));
 }
 
+TEST_F(Transactions, StartTheStoreAgainUntilItWorksOrThePlayerLeaves) {
+    int starts = 0;
+    const auto store = game->beans.events().listen(TolvaneEvent::INIT, [&] {
+        ++starts;
+        game->say(TolvaneEvent::INIT_FAIL, nullptr);
+    });
+    const auto startsIn = [&](double seconds) {
+        wait(seconds);
+        return std::exchange(starts, 0);
+    };
+    game->say(TolvaneEvent::INIT_FAIL, nullptr);
+    since();
+    EXPECT_EQ(startsIn(4), 0);
+    EXPECT_EQ(startsIn(2), 1);
+    EXPECT_EQ(startsIn(10), 1);
+    EXPECT_EQ(startsIn(600), 6) << "at last every two minutes";
+    EXPECT_THAT(since(), IsEmpty());
+    store->end();
+    wait(120);
+    game->say(TolvaneEvent::INIT_COMPLETE, std::make_shared<SaleList>());
+    EXPECT_THAT(since(), ElementsAre("TransactionEvent.INITIALIZATION_COMPLETE"));
+    hear(TolvaneEvent::INIT);
+    wait(600);
+    game->say(TolvaneEvent::INIT_FAIL, nullptr);
+    game->say(AppEvent::LOG_IN_OUT);
+    wait(600);
+    EXPECT_THAT(since(), ElementsAre("TransactionEvent.INITIALIZATION_COMPLETE"));
+}
+
 TEST_F(Transactions, RunOneAtATimeAndAnswerOnce) {
     startBuy();
+    game->say(AppEvent::CLOSE_BUSY_ICON); // by somebody else
+    EXPECT_THAT(since(), ElementsAre(CLOSED, "AppEvent.OPEN_BUSY_ICON"));
     ask();
     ask("cash20");
     EXPECT_THAT(since(), ElementsAre(REFUSED));

@@ -551,4 +551,28 @@ TEST_F(EndOfRound, OffersAreGatheredOnceWhateverComesFirst) {
     EXPECT_TRUE(offers.getRandomOffer(false)) << "ads that won't come are not waited for";
 }
 
+TEST_F(EndOfRound, SalesThatComeLateJoinTheOtherOffers) {
+    game->beans.addAll({make<SaleModel>(), make<AdsModel>(), make<EndOfRoundOffersLoader>()});
+    auto& offers = model<EndOfRoundOffersModel>();
+    auto& billing = model<MobileAppConfigModel>().inAppBillingStatus;
+    model<AdsModel>().addAd(
+        std::make_shared<AdVO>("1", "Keys!", AdPositionEnum::END_OF_ROUND, "KEYS", "http://host/k.png"));
+    send(AdsResponseEvent());
+    send(EndOfRoundOffersResponseEvent(std::vector<GoodBundleVO>{{.id = "keys", .cash_cost = 3}}));
+    billing = InAppBillingStatus::UNAVAILABLE;
+    send(Event(TransactionEvent::INITIALIZATION_COMPLETE));
+    ASSERT_TRUE(offers.getRandomOffer(false));
+    offers.removeOfferById("keys");
+
+    const auto sales = std::make_shared<SaleList>();
+    sales->init(Json::parse(R"({"sales": [{"scope": "end_of_round", "items": [{"label": "cash"}],
+                                           "media": [{"name": "endofround-cash"}]}]})"));
+    model<SaleModel>().setSaleList(sales);
+    billing = InAppBillingStatus::AVAILABLE;
+    send(Event(TransactionEvent::INITIALIZATION_COMPLETE));
+    ASSERT_TRUE(offers.getRandomOffer(false));
+    offers.removeOfferById("cash");
+    EXPECT_FALSE(offers.getRandomOffer(false)) << "each comes once";
+}
+
 } // namespace

@@ -17,7 +17,7 @@ constexpr Rect WINDOW{47, 20, 150, 150}, BOX{204, 56, 128, 130};
 
 } // namespace
 
-BingoClubTile::BingoClubTile(const TextureAtlas& atlas, std::string_view frame, const UserVO* user) {
+BingoClubTile::BingoClubTile(const TextureAtlas& atlas, std::string_view frame, UserVO* user) {
     if (user) {
         const auto picture = add<PictureLoader>();
         picture->setPicURL(user->picURL);
@@ -27,8 +27,8 @@ BingoClubTile::BingoClubTile(const TextureAtlas& atlas, std::string_view frame, 
     }
     putMirrored(*this, atlas[frame], {0, 0, WIDTH, HEIGHT});
     if (user) {
-        const auto bingos =
-            add<DigitsDisplay>(digits(atlas, "nbr_"), 3, HAlign::Right, user->stats.total_bingos.get());
+        const auto bingos = add<DigitsDisplay>(digits(atlas, "nbr_"), 3, HAlign::Right);
+        bind(user->stats.total_bingos, [bingos](int count) { bingos->setValue(count); });
         bingos->setLetterSpacing(-4);
         bingos->place(98, 177, 38);
         put(*this, atlas["nbr_bingos"], {102, 178, 116, 38});

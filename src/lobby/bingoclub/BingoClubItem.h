@@ -13,7 +13,7 @@ namespace bingo {
 class BingoClubTile : public platform::Container {
 public:
     static constexpr double WIDTH = 244, HEIGHT = 232;
-    BingoClubTile(const platform::TextureAtlas& atlas, std::string_view frame, const UserVO* user = nullptr);
+    BingoClubTile(const platform::TextureAtlas& atlas, std::string_view frame, UserVO* user = nullptr);
 };
 
 /// A friend's tile, with a gift box that rocks while it can be collected. A tap bubbles as

@@ -28,6 +28,8 @@ void MailboxController::postConstruct() {
         std::exchange(hasAskedForFriends_, false) ? requestOpen() : refresh();
     });
 
+    on(UserIncomingMessagesResponseEvent::TYPE, &MailboxController::onGifts);
+
     on(MailboxEvent::OPEN, [this] { isOpen_ = true; });
     on(MailboxPluginEvent::MAILBOX_CLEARED, [this] {
         isOpen_ = false;
@@ -58,12 +60,13 @@ void MailboxController::refresh() {
         logger().debug("ChartBoost is disabled.");
     steps.dispatch(BingoMessageEvent::UPDATE_MESSAGES)
         .waitFor(BingoMessageEvent::MESSAGES_UPDATED)
-        .call(&MailboxController::checkGiftsBack)
         .dispatch(MailboxEvent::MAILBOX_UPDATED)
         .start();
 }
 
-void MailboxController::checkGiftsBack() {
+/// Also when they come later than the rest of the mail.
+void MailboxController::onGifts() {
+    dispatch(BingoMessageEvent::UPDATE_MESSAGES);
     for (const auto& gift : gifts->messageList)
         dispatch(UserGetOutgoingMessagesForFriendEvent(mainUser->userID(), gift->senderVO->id));
 }

@@ -16,7 +16,7 @@ public:
 
 private:
     void refresh();
-    void checkGiftsBack();
+    void onGifts();
     void requestOpen();
     void open();
     void deleteClaimed();

@@ -95,8 +95,9 @@ const std::string& BackEnds::file(const std::string& name) {
 Reply BackEnds::answer(const Request& request) {
     Reply reply;
     const std::string name = request.verb + " " + request.path;
-    const auto fault =
-        std::ranges::find_if(faults, [&](const Fault& f) { return name.find(f.route) != name.npos; });
+    const auto fault = std::ranges::find_if(faults, [&, text = name + ' '](Fault& f) {
+        return text.find(f.route) != text.npos && f.after-- <= 0;
+    });
     if (fault == faults.end() || request.path == "/control") {
         reply = carryOut(request);
     } else {
@@ -177,7 +178,7 @@ void BackEnds::control(const Json& orders) {
         faults.push_back({fault.at("route"), fault.value("times", 1), fault.value("status", 0),
                           fault.value("done", false), fault.value("delay", 0.0),
                           fault.value("unreadable", false), fault.value("body", ""),
-                          fault.value("cut", false)});
+                          fault.value("cut", false), fault.value("after", 0)});
     }
     maintenance = orders.value("maintenance", maintenance);
     givesDailyChip = orders.value("daily_chip", givesDailyChip);

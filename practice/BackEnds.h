@@ -13,7 +13,7 @@ namespace practice {
 
 // What a test or the control route ordered for the next requests whose verb and path hold the given text.
 struct Fault {
-    std::string route; // for instance "/summary" or "POST /main/users"
+    std::string route; // for instance "/summary" or "POST /main/users"; a space at its end is the path's end
     int times = 1;
     int status = 0;          // answers with this error
     bool done = false;       // but does all the same what was asked
@@ -21,6 +21,7 @@ struct Fault {
     bool unreadable = false; // answers with something that is no JSON
     std::string body;        // answers with this text
     bool cut = false;        // closes the connection
+    int after = 0;           // lets so many pass first
 };
 
 // Everything that the game reaches over HTTP: the three services, the content server and the social network.
@@ -33,7 +34,7 @@ public:
     Reply answer(const Request& request);
 
     // What tests, scripts and POST /control order; every key is optional.
-    //   "fault": {"route": "/summary", "times": 2, "status": 503}; also "done", "delay", "unreadable", "cut"
+    //   "fault": {"route": "/summary", "times": 2, "status": 503}; also what else a Fault has
     //   "player": {"coins": 7, "meters": {"zorvik": 8}}; with an "id", or who logged in last or will first
     //   "spins": [40, 25], "slots": [5], "locks": [0], "balls": [7, 22]; what is drawn next
     //   "speed": 10, "full_meters": true, "cut_links": true, "link_faults": {"late": 0.1}

@@ -14,6 +14,7 @@ void Play::play(const std::vector<std::string>& script, std::function<void(pract
                                        .dpi = isPhone ? 320.0 : 160.0,
                                        .offscreen = true,
                                        .fastClock = true,
+                                       .log = log,
                                        .drive = home / "script",
                                        .seed = 1});
     platform::Loop::current().standStill(hoursLater * 3600);

@@ -17,6 +17,8 @@ struct Play : testing::Test {
     const TemporaryFolder home;
     std::string files = "build/app";
     bool isPhone = false;
+    /// Prints every log line.
+    bool log = false;
     /// So long after the first start, by the clocks of device and servers, the next script begins.
     double hoursLater = 0;
     /// What the practice phone is told before the game starts.

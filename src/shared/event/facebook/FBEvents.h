@@ -49,11 +49,9 @@ using FBUserInfoEvent =
 using FBUserPermissionsEvent =
     EventOf<OutputFBEvent, "events/output/facebook_permissions_event", EVERYWHERE_GATE>;
 /// Asks for the friends who play.
-using FBAppFriendEvent =
-    EventOf<OutputFBEvent, "events/output/facebook_app_friend_event", in(INIT_TAG, LOBBY_TAG)>;
+using FBAppFriendEvent = EventOf<OutputFBEvent, "events/output/facebook_app_friend_event", EVERYWHERE_GATE>;
 /// Asks for friends who may be invited, this many at most.
-using FBFriendEvent =
-    EventOf<OutputFBEvent, "events/output/facebook_friend_event", in(INIT_TAG, LOBBY_TAG), int>;
+using FBFriendEvent = EventOf<OutputFBEvent, "events/output/facebook_friend_event", EVERYWHERE_GATE, int>;
 using FBFriendInviteEvent =
     EventOf<OutputFBEvent, "events/output/facebook_friend_invite_event", EVERYWHERE_GATE, FBInviteVO>;
 /// Ends the session there.
@@ -80,18 +78,18 @@ struct FBLoginErrorResponseEvent final : InputFBEvent {
 /// Carries whether the player refused.
 using FBRerequestPermissionResponseEvent =
     EventOf<InputFBEvent, "events/input/facebook_rerequest_permission_response_event", EVERYWHERE_GATE, bool>;
-/// "id", "first_name", "last_name"; or what else came instead
+/// "id", "first_name", "last_name"
 using FBUserInfoResponseEvent =
     EventOf<InputFBEvent, "events/input/facebook_user_info_response_event", EVERYWHERE_GATE, Json>;
 /// A list of "permission" and "status"
 using FBUserPermissionsResponseEvent =
-    EventOf<InputFBEvent, "events/input/facebook_user_permissions_response_event", IAppStateless, Json>;
+    EventOf<InputFBEvent, "events/input/facebook_user_permissions_response_event", EVERYWHERE_GATE, Json>;
 /// A list of "id", "first_name", "last_name"
 using FBAppFriendsResponseEvent =
-    EventOf<InputFBEvent, "events/input/facebook_app_friend_response_event", IAppStateless, Json>;
+    EventOf<InputFBEvent, "events/input/facebook_app_friend_response_event", EVERYWHERE_GATE, Json>;
 /// The same with "picture"
 using FBFriendResponseEvent =
-    EventOf<InputFBEvent, "events/input/facebook_friend_response_event", in(INIT_TAG, LOBBY_TAG), Json>;
+    EventOf<InputFBEvent, "events/input/facebook_friend_response_event", EVERYWHERE_GATE, Json>;
 /// What the network's window said when it closed, and the request that it showed.
 struct FBInviteAnswer {
     Json result;

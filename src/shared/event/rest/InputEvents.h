@@ -62,8 +62,8 @@ using UserSummaryResponseEvent =
     RestAnswer<"events/input/user_summary_response_event", EVERYWHERE_GATE, UserSummarySD>;
 using UserPowerupsResponseEvent =
     RestAnswer<"events/input/user_powerups_response_event", EVERYWHERE_GATE, std::vector<UserPowerupVO>>;
-using UserAppFriendResponseEvent = RestAnswer<"events/input/app_friend_response_event",
-                                              in(INIT_TAG, LOBBY_TAG), std::vector<UserAppFriendSD>>;
+using UserAppFriendResponseEvent =
+    RestAnswer<"events/input/app_friend_response_event", EVERYWHERE_GATE, std::vector<UserAppFriendSD>>;
 using UserStatsResponseEvent =
     RestAnswer<"events/input/user_stats_response_event", EVERYWHERE_GATE, UserStatSD>;
 using UserDailyConnectionResponseEvent =

@@ -65,7 +65,7 @@ using UserSummaryEvent = RestRequest<"events/output/user_summary_event", EVERYWH
 using UserPowerupsEvent = RestRequest<"events/output/user_powerups_event", EVERYWHERE_GATE, "userId">;
 /// Takes a SortAppFriendEnum last.
 using UserAppFriendEvent =
-    RestRequest<"events/output/user_app_friend_event", in(INIT_TAG, LOBBY_TAG), "userId", "sort">;
+    RestRequest<"events/output/user_app_friend_event", EVERYWHERE_GATE, "userId", "sort">;
 using UserStatsEvent = RestRequest<"events/output/user_stats_event", EVERYWHERE_GATE, "userId">;
 using UserDailyConnectionEvent =
     RestRequest<"events/output/user_connection_event", EVERYWHERE_GATE, "userId">;

@@ -27,23 +27,40 @@ void FBService::postConstruct() {
     on(FBInitEvent::TYPE, &FBService::init);
     on(FBLoginEvent::TYPE, &FBService::logIn);
     on(FBServiceEvent::LOG_OUT_FB, &FBService::logOut);
-    on(AppEvent::LOG_IN_OUT, &FBService::forgetPlayer, 1); // before the next log-in asks anything
+    const auto forget = [this] {
+        unread_.clear();
+        forgetPlayer();
+    };
+    on(AppEvent::LOG_IN_OUT, forget, 1); // before the next log-in asks anything
     on(FBRerequestPermissionEvent::TYPE, &FBService::rerequestPermission);
     on(FBFriendInviteEvent::TYPE, &FBService::invite);
 
     const std::string names = "first_name,last_name";
     on(FBUserInfoEvent::TYPE, [=, this](const FBUserInfoEvent& request) {
-        graph("/" + request.data, fieldsOf(names),
-              [this](const Json& reply) { dispatch(FBUserInfoResponseEvent(reply)); });
+        read("/" + request.data, fieldsOf(names), "id",
+             [this](const Json& reply) { dispatch(FBUserInfoResponseEvent(reply)); });
     });
     on(FBUserPermissionsEvent::TYPE,
-       [this] { graph("/me/permissions", {}, answerList<FBUserPermissionsResponseEvent>()); });
+       [this] { readList<FBUserPermissionsResponseEvent>("/me/permissions", {}); });
     on(FBAppFriendEvent::TYPE,
-       [=, this] { graph("/me/friends", fieldsOf(names), answerList<FBAppFriendsResponseEvent>()); });
+       [=, this] { readList<FBAppFriendsResponseEvent>("/me/friends", fieldsOf(names)); });
     on(FBFriendEvent::TYPE, [=, this](const FBFriendEvent& request) {
         Json parameters = fieldsOf("picture," + names);
         parameters.member("limit") = request.data;
-        graph("/me/invitable_friends", parameters, answerList<FBFriendResponseEvent>());
+        readList<FBFriendResponseEvent>("/me/invitable_friends", parameters);
+    });
+}
+
+void FBService::read(const std::string& path, const Json& parameters, std::string_view wanted,
+                     const Replied& take, GrowingPause pause) {
+    const std::weak_ptr<Owner> asked = unread_[path] = make<Owner>();
+    graph(path, parameters, [=, this](const Json& reply) mutable {
+        const bool isStranger = reply["error"].exists() && !path.starts_with("/me/"); // and stays one
+        if (isStranger || reply[wanted].exists()) unread_.erase(path);
+        if (reply[wanted].exists()) return take(reply);
+        const double seconds = pause.next();
+        if (const auto unread = asked.lock())
+            unread->after(seconds, [=, this] { read(path, parameters, wanted, take, pause); });
     });
 }
 

@@ -2,13 +2,15 @@
 
 #include "src/shared/event/facebook/FBEvents.h"
 #include "src/shared/framework/BaseController.h"
+#include "src/shared/util/Patience.h"
 
 #include <functional>
 
 namespace bingo {
 
-/// The game's only door to the social network. It answers each request event by one event, later. What the
-/// device has decides which of the two kinds there is.
+/// The game's only door to the social network. It answers each request event by an event, later. What the
+/// game wants to read there is asked for again until it comes, or the player has gone. What the device has
+/// decides which of the two kinds there is.
 class FBService : public BaseController {
 public:
     void postConstruct() override;
@@ -27,9 +29,14 @@ protected:
     virtual void graph(const std::string& path, const Json& parameters, Replied replied) = 0;
 
 private:
-    template <class Answer> Replied answerList() {
-        return [this](const Json& reply) { dispatch(Answer(reply["data"])); };
+    /// Hands on the reply that holds what is wanted.
+    void read(const std::string& path, const Json& parameters, std::string_view wanted, const Replied& take,
+              GrowingPause pause = {});
+    template <class Answer> void readList(const std::string& path, const Json& parameters) {
+        read(path, parameters, "data", [this](const Json& reply) { dispatch(Answer(reply["data"])); });
     }
+
+    std::map<std::string, std::shared_ptr<Owner>> unread_; // by path
 };
 
 } // namespace bingo

@@ -2,6 +2,10 @@
 
 namespace bingo {
 
+namespace {
+constexpr double patience = 30; // seconds until the device won't reply any more
+}
+
 void MobileFBService::postConstruct() {
     FBService::postConstruct();
     network_ = device->open(EXTENSION);
@@ -91,6 +95,9 @@ void MobileFBService::invite(const FBFriendInviteEvent& request) {
 
 void MobileFBService::graph(const std::string& path, const Json& parameters, Replied replied) {
     asked_[++lastAsked_] = std::move(replied);
+    after(patience, [this, asked = lastAsked_] {
+        if (const auto silent = asked_.extract(asked)) silent.mapped()({});
+    });
     network_->call("graph", {lastAsked_, path, parameters});
 }
 

@@ -2,6 +2,7 @@
 
 #include "platform/core/Secure.h"
 #include "platform/net/ReturnAddress.h"
+#include "src/net/Refusal.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/event/app/LoginEvents.h"
 
@@ -111,8 +112,10 @@ void SimulatorFBService::graph(const std::string& path, const Json& parameters, 
     HttpFields form;
     for (const auto& [name, value] : parameters.members()) form.emplace_back(name, value.text());
     form.emplace_back("access_token", token_);
-    asked_->keep(http->send({.url = address(path), .form = form},
-                            [replied](const HttpAnswer& answer) { replied(Json::parse(answer.body)); }));
+    asked_->keep(http->send({.url = address(path), .form = form}, [replied](const HttpAnswer& answer) {
+        const bool isReply = answer.ok() || isRefusal(answer.status); // a server in trouble says nothing
+        replied(isReply ? Json::parse(answer.body) : Json());
+    }));
 }
 
 } // namespace bingo

@@ -128,7 +128,7 @@ const std::vector<Route> routes = {
     {"USER_POWERUPS", "GET", "/users/[userId]/powerups",
      exchange<UserPowerupsEvent, UserPowerupsResponseEvent>("powerups"), AGAIN},
     {"USER_APP_FRIENDS", "GET", "/users/[userId]/friends_leaderboard?sort=[sort]",
-     exchange<UserAppFriendEvent, UserAppFriendResponseEvent>("friends_leaderboard"), NOTHING},
+     exchange<UserAppFriendEvent, UserAppFriendResponseEvent>("friends_leaderboard"), AGAIN},
     {"USER_STATS", "GET", "/users/[userId]/stats", exchange<UserStatsEvent, UserStatsResponseEvent>(),
      AGAIN_IF_KNOWN},
     {"USER_CONNECTION", "GET", "/users/[userId]/connection",

@@ -112,6 +112,7 @@ TEST_F(Network, ShowsItsWindowAndTellsWhatItWasFor) {
 }
 
 TEST_F(Network, AnswersNobodyWhoHasLoggedOut) {
+    me = R"({"data": []})";
     const auto note = [this] { heard += "answer "; };
     dispatcher->on(beans.events(), FBUserPermissionsResponseEvent::TYPE, note);
     dispatcher->on(beans.events(), FBFriendInviteResponseEvent::TYPE, note);
@@ -124,6 +125,24 @@ TEST_F(Network, AnswersNobodyWhoHasLoggedOut) {
     ask();
     loop.settle();
     EXPECT_EQ(heard, "answer answer ");
+}
+
+TEST_F(Network, IsAskedAgainUntilItTellsOrThePlayerHasGone) {
+    dispatcher->on(beans.events(), FBUserPermissionsResponseEvent::TYPE, [this] { heard += "answer "; });
+    const auto ask = [this](const Event& event) {
+        after(event);
+        loop.run(60);
+        return calls;
+    };
+    me = R"({"error": {"message": "busy"}})";
+    EXPECT_EQ(ask(FBUserInfoEvent("7")), "graph ") << "a stranger stays one";
+    EXPECT_EQ(ask(FBUserPermissionsEvent()), "graph graph graph graph ") << "after 5, 15 and 35 seconds";
+    me = R"({"data": []})";
+    loop.run(60);
+    EXPECT_EQ(heard, "answer ");
+    me = "";
+    EXPECT_EQ(ask(FBUserPermissionsEvent()), "graph graph ") << "nor does silence end it";
+    EXPECT_EQ(ask(Event(AppEvent::LOG_IN_OUT)), "");
 }
 
 } // namespace

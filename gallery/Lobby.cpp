@@ -35,8 +35,8 @@ void Lobby::addFriends(int count) {
     std::vector<UserPtr> friends;
     for (int i = 0; i < count; ++i) {
         const std::string id = std::to_string(i);
-        friends.push_back(
-            UserVO::createAppFriendUser({.id = id, .fbId = "fb" + id, .total_bingos = 1234 >> i}));
+        friends.push_back(UserVO::createUser(id, "fb" + id, true));
+        friends.back()->stats.total_bingos = 1234 >> i;
         friends.back()->picURL = "";
     }
     game.need<FriendModel>().setFriendList(friends);

@@ -51,7 +51,7 @@ void Mail::answer(const OutputRestEvent& request, std::function<void()> reply) {
 void Mail::addGift(const std::string& sender, bool canBeGifted) {
     auto& users = game.need<UserModel>();
     if (!users.getUserById(sender)) {
-        const UserPtr added = UserVO::createAppFriendUser({.id = sender, .fbId = "fb" + sender});
+        const UserPtr added = UserVO::createUser(sender, "fb" + sender, true);
         added->firstname = sender;
         added->picURL = "";
         added->gifting.canBeGifted = canBeGifted;

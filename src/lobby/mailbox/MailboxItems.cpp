@@ -40,14 +40,17 @@ void MailboxItem::addPortrait(std::shared_ptr<Image> portrait) {
     add(portrait)->setPlace({42, 42, 160, 160});
 }
 
-void MailboxItem::addMessage(std::string text) { write({416, 34, 684, 172}, 46, std::move(text), 0xFFFFFF); }
+std::shared_ptr<TextField> MailboxItem::addMessage(std::string text) {
+    return write({416, 34, 684, 172}, 46, std::move(text), 0xFFFFFF);
+}
 
 void MailboxItem::addTitled(std::string title, std::string description) {
     write({244, 34, 850, 72}, 56, std::move(title), 0xFFE14A);
     write({244, 102, 850, 108}, 44, std::move(description), 0xFFFFFF);
 }
 
-void MailboxItem::write(const Rect& box, double size, std::string text, std::uint32_t color) {
+std::shared_ptr<TextField> MailboxItem::write(const Rect& box, double size, std::string text,
+                                              std::uint32_t color) {
     const auto field = add<TextField>(box.width, box.height, std::move(text),
                                       TextStyle{.font = AssetEnum::FONT_GOTHAM,
                                                 .size = size,
@@ -56,6 +59,7 @@ void MailboxItem::write(const Rect& box, double size, std::string text, std::uin
                                                 .shrink = true});
     field->setPosition(box.x, box.y);
     field->setShadow({0, 3}, 0x0B2260);
+    return field;
 }
 
 void MailboxItem::buildButton(std::string_view half, const std::vector<std::string_view>& label) {
@@ -69,7 +73,7 @@ void MailboxItem::buildButton(std::string_view half, const std::vector<std::stri
 }
 
 GiftItem::GiftItem(Skin& skin, GiftPtr gift) : MailboxItem(skin, "gift"), gift_(std::move(gift)) {
-    const UserVO& sender = *gift_->senderVO.get();
+    UserVO& sender = *gift_->senderVO.get();
     addPicture("icon_friend_empty");
     if (!sender.picURL.get().empty()) {
         const auto portrait = make<PictureLoader>();
@@ -77,7 +81,9 @@ GiftItem::GiftItem(Skin& skin, GiftPtr gift) : MailboxItem(skin, "gift"), gift_(
         portrait->setPicURL(sender.picURL);
     }
     addPicture("icon_gift", 1);
-    addMessage(sender.firstname.get() + " sent you a Mystery gift, collect to unlock the mystery!");
+    bind(sender.firstname, [message = addMessage({})](const std::string& name) {
+        message->setText(name + " sent you a Mystery gift, collect to unlock the mystery!");
+    });
     if (sender.gifting.canBeGifted)
         addButton("btn_Green", {"collect_txt", "et_txt", "send_txt"},
                   DataEvent(GiftItemEvent::GIVE_GIFT_BACK, gift_));

@@ -36,7 +36,7 @@ protected:
     /// A picture from outside, over the placeholder in the first square.
     void addPortrait(std::shared_ptr<platform::Image> portrait);
     /// Beside two pictures, and beside one.
-    void addMessage(std::string text);
+    std::shared_ptr<platform::TextField> addMessage(std::string text);
     void addTitled(std::string title, std::string description);
     /// Its label is made of pictures that stand side by side.
     template <class E>
@@ -52,7 +52,8 @@ protected:
 
 private:
     void buildButton(std::string_view half, const std::vector<std::string_view>& label);
-    void write(const platform::Rect& box, double size, std::string text, std::uint32_t color);
+    std::shared_ptr<platform::TextField> write(const platform::Rect& box, double size, std::string text,
+                                               std::uint32_t color);
 
     Skin& skin_;
     std::shared_ptr<platform::Button> button_;

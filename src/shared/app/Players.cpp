@@ -18,12 +18,25 @@ std::string guestIcon(const std::string& baseURL) {
     return baseURL + "media/image/guest/icon_guest" + std::to_string(std::min(icon, 4)) + ".png";
 }
 
+/// Whether this is an id of the social network. Guests have none, or say so in words.
+bool isMember(const AbsentText& facebookId) {
+    return facebookId && !facebookId->empty() && *facebookId != "null";
+}
+
 /// Letters and digits of a name, small.
 std::string idFromName(const std::string& name) {
     std::string id;
     for (const char letter : TextUtils::small(name))
         if ((letter >= 'a' && letter <= 'z') || (letter >= '0' && letter <= '9')) id += letter;
     return id;
+}
+
+template <class Record> void takeBingos(StatVO& stats, const Record& record) {
+    stats.total_bingos = record.total_bingos;
+    stats.total_first = record.total_1st_place_bingos;
+    stats.total_second = record.total_2nd_place_bingos;
+    stats.total_third = record.total_3rd_place_bingos;
+    stats.total_fourth = record.total_4th_place_bingos;
 }
 
 template <class Test> int countOf(const std::vector<UserPowerupVO>& powerups, Test test) {
@@ -48,31 +61,21 @@ UserPtr UserVO::createUser(const std::string& id, const AbsentText& facebookId, 
     user->id = id;
     user->facebookId = facebookId;
     user->isAppUser = isAppUser;
-    user->isGuest = !facebookId || facebookId->empty() || *facebookId == "null";
+    user->isGuest = !isMember(facebookId);
     if (user->isGuest) {
         user->picURL = guestIcon(hosts.baseURL);
         user->firstname = std::string(GUEST_NAME) + id.substr(0, 4);
         user->lastname = user->firstname.get();
     } else {
-        user->picURL = FbOpenGraph::getFBPicURL(hosts.socialURL, *facebookId);
+        user->connect(*facebookId, hosts.socialURL);
     }
     return user;
 }
 
-UserPtr UserVO::createAppFriendUser(const UserAppFriendSD& record, const std::string& socialURL) {
+UserPtr UserVO::createStranger(const std::string& id, const std::string& baseURL) {
     const auto user = std::make_shared<UserVO>();
-    user->id = record.id;
-    user->facebookId = record.fbId;
-    user->picURL = FbOpenGraph::getFBPicURL(socialURL, record.fbId);
-    user->isAppUser = true;
-    StatVO& stats = user->stats;
-    stats.experience = record.experience;
-    stats.level = record.level;
-    stats.total_bingos = record.total_bingos;
-    stats.total_first = record.total_1st_place_bingos;
-    stats.total_second = record.total_2nd_place_bingos;
-    stats.total_third = record.total_3rd_place_bingos;
-    stats.total_fourth = record.total_4th_place_bingos;
+    user->id = id;
+    user->picURL = guestIcon(baseURL);
     return user;
 }
 
@@ -95,22 +98,44 @@ UserPtr UserVO::createBotUser(const BotInfoSD& record, const std::string& baseUR
     return user;
 }
 
+void UserVO::connect(const std::string& networkId, const std::string& socialURL) {
+    facebookId = networkId;
+    isGuest = false;
+    firstname = std::string(HUMAN_FIRSTNAME);
+    lastname = "";
+    picURL = FbOpenGraph::getFBPicURL(socialURL, networkId);
+}
+
 void UserVO::setFacebookData(const Json& data) {
     firstname = data["first_name"].text();
     lastname = data["last_name"].text();
 }
 
-void UserVO::setStats(const UserStatSD& record) {
-    stats.total_bingos = record.total_bingos;
-    stats.total_first = record.total_1st_place_bingos;
-    stats.total_second = record.total_2nd_place_bingos;
-    stats.total_third = record.total_3rd_place_bingos;
-    stats.total_fourth = record.total_4th_place_bingos;
+void UserVO::setStats(const UserStatSD& record) { takeBingos(stats, record); }
+
+void UserVO::setStats(const UserAppFriendSD& record) {
+    stats.experience = record.experience;
+    stats.level = record.level;
+    takeBingos(stats, record);
 }
 
 void UserModel::add(UserPtr user) {
     if (!users_.emplace(user->id, user).second)
         logger.warn("User {0} with id={1} is already recorded", user->firstname.get(), user->id);
+}
+
+UserPtr UserModel::meet(const std::string& id, const AbsentText& facebookId, const PictureHosts& hosts) {
+    UserPtr user = getUserById(id);
+    if (user && !(user->isGuest && isMember(facebookId))) return user;
+    if (isMember(facebookId))
+        std::erase_if(users_, [&](const auto& known) {
+            return known.second->facebookId == facebookId && !known.second->isAppUser;
+        });
+    if (user)
+        user->connect(*facebookId, hosts.socialURL);
+    else
+        add(user = UserVO::createUser(id, facebookId, true, hosts));
+    return user;
 }
 
 UserPtr UserModel::getUserById(std::string_view id) const {

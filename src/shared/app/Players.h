@@ -85,15 +85,18 @@ public:
 
     static std::shared_ptr<UserVO> createUser(const std::string& id, const AbsentText& facebookId,
                                               bool isAppUser, const PictureHosts& hosts = {});
-    static std::shared_ptr<UserVO> createAppFriendUser(const UserAppFriendSD& record,
-                                                       const std::string& socialURL = {});
+    /// Stands for somebody whom the game doesn't know.
+    static std::shared_ptr<UserVO> createStranger(const std::string& id, const std::string& baseURL);
     /// One entry of the social network's list of friends who may be invited.
     static std::shared_ptr<UserVO> createNonAppFriendUser(const Json& fbFriend);
     static std::shared_ptr<UserVO> createBotUser(const BotInfoSD& record, const std::string& baseURL);
 
+    /// Takes over who the player is on the social network. The name is told later.
+    void connect(const std::string& networkId, const std::string& socialURL);
     /// Takes over "first_name" and "last_name".
     void setFacebookData(const Json& data);
     void setStats(const UserStatSD& record);
+    void setStats(const UserAppFriendSD& record);
 
     std::string id;
     AbsentText facebookId;
@@ -110,6 +113,9 @@ class UserModel final : public platform::Bean {
 public:
     /// A second record of the same id is refused.
     void add(UserPtr user);
+    /// The record of somebody who plays, which is made if there is none. Who was a guest before, or a friend
+    /// who could be invited, is known by the network's id from now on.
+    UserPtr meet(const std::string& id, const AbsentText& facebookId, const PictureHosts& hosts);
     UserPtr getUserById(std::string_view id) const;
     UserPtr getUserByFacebookId(std::string_view facebookId) const;
     void reset() { users_.clear(); }

@@ -40,12 +40,16 @@ void UserCtrl::onPlayerJoined(const UpdatePlayerJoinEvent& join) { meet(join.dat
 
 void UserCtrl::meet(const PlayerSD& player) {
     const std::string id = player.id.value_or("");
-    if (id == mainUser->userID() || users->getUserById(id)) return;
+    const UserPtr known = users->getUserById(id);
+    if (id == mainUser->userID() || (known && !known->isGuest)) return;
     if (player.playerType == PlayerTypeEnum::NPC)
         return logger().error("Received data for unknown bot. user id :{0}", id);
-    logger().info("Received data for player with id={0} and facebookId={1}", id,
-                  player.facebookId.value_or("null"));
-    users->add(UserVO::createUser(id, player.facebookId, true, {config->baseURL, config->socialURL}));
+    if (!known)
+        logger().info("Received data for player with id={0} and facebookId={1}", id,
+                      player.facebookId.value_or("null"));
+    const UserPtr member = users->getUserByFacebookId(player.facebookId.value_or(""));
+    users->meet(id, player.facebookId, {config->baseURL, config->socialURL});
+    if (member && !member->isAppUser) dispatch(FriendDataEvent::RETRIEVE); // a friend has begun to play
 }
 
 void UserCtrl::onRank(const UpdatePlayerRankEvent& ranked) {

@@ -45,8 +45,7 @@ private:
             skin->mainUserId = mainUser->userID();
             for (int place = 0; place < 4; ++place) {
                 const UserPtr user = leaderBoard->getUserAtRank(place);
-                skin->userRankings.push_back(user ? user
-                                                  : UserVO::createUser("", "", false, {config->baseURL}));
+                skin->userRankings.push_back(user ? user : UserVO::createStranger("", config->baseURL));
             }
             dispatch(SessionMEvent::LOG_ACTION, SessionMActions::BINGO_QEMPARO);
         }

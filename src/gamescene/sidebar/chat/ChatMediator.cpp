@@ -8,6 +8,7 @@
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/facebook/FBEvents.h"
 #include "src/shared/event/multiplayer/OutputEvents.h"
+#include "src/shared/util/Patience.h"
 
 namespace bingo {
 
@@ -59,11 +60,13 @@ private:
 
     void onReceive(const ChatReceiveEvent& line) {
         const std::string id = line->fromUserId.value_or(""), message = line->message.value_or("");
-        const UserPtr sender = id == mainUser->userID() ? mainUser->userVO : users->getUserById(id);
-        if (!sender) return;
-        if (sender->firstname.get() == UserVO::HUMAN_FIRSTNAME) {
-            chatMessageWaiting_[sender->facebookId.value_or("")].push_back(message);
+        UserPtr sender = id == mainUser->userID() ? mainUser->userVO : users->getUserById(id);
+        if (!sender) sender = UserVO::createStranger(id, {});
+        const bool isNameless = sender->firstname.get() == UserVO::HUMAN_FIRSTNAME;
+        if (isNameless && sender->facebookId && !mainUser->isGuestAccount) {
+            chatMessageWaiting_[sender].push_back(message);
             dispatch(FbGetEvent::USER_INFOS, sender);
+            after(OPTIONAL_ANSWER_SECONDS, [=, this] { showWaiting(sender); });
         } else {
             skin->addUserMessage(message, *sender);
         }
@@ -72,16 +75,18 @@ private:
 
     /// The sender's record has got the name just before.
     void onName(const FBUserInfoResponseEvent& answer) {
-        const std::string facebookId = answer.data["id"].text();
-        const auto held = chatMessageWaiting_.extract(facebookId);
+        const AbsentText facebookId = answer.data["id"].text();
+        showWaiting(mainUser->userVO->facebookId == facebookId ? mainUser->userVO
+                                                               : users->getUserByFacebookId(*facebookId));
+    }
+
+    void showWaiting(const UserPtr& sender) {
+        const auto held = chatMessageWaiting_.extract(sender);
         if (!held) return;
-        const UserPtr sender = mainUser->userVO->facebookId == facebookId
-                                   ? mainUser->userVO
-                                   : users->getUserByFacebookId(facebookId);
         for (const std::string& message : held.mapped()) {
-            if (sender) skin->addUserMessage(message, *sender);
+            skin->addUserMessage(message, *sender);
             logger().debug("Received a chat user firstname = {0} with 'message' = {1}",
-                           answer.data["first_name"].text(), message);
+                           sender->firstname.get(), message);
         }
     }
 
@@ -90,8 +95,8 @@ private:
     Inject<MainUserModel> mainUser{this};
     Inject<RoomInfoModel> roomInfo{this};
 
-    /// Lines whose sender's name is still being looked up, by the sender's Facebook id.
-    std::map<std::string, std::vector<std::string>> chatMessageWaiting_;
+    /// Lines whose sender's name is still being looked up.
+    std::map<UserPtr, std::vector<std::string>> chatMessageWaiting_;
 };
 
 } // namespace

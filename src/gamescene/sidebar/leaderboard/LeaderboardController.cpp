@@ -18,10 +18,9 @@ void LeaderboardController::fillLeaderBoard(const JoinRoomConfirmEvent& join) {
         const std::string id = ranked.id.value_or("");
         UserPtr user = users->getUserById(id);
         if (!user && id == mainUser->userID()) user = mainUser->userVO;
-        if (user)
-            add(user, ranked.rank);
-        else
+        if (!user)
             logger().error("fillLeaderBoard() : A userVo with id {0} could not be found in the model.", id);
+        add(ranked, user);
     }
     logger().debug("Leader board model filled with players who have already had a bingo");
 }
@@ -29,13 +28,15 @@ void LeaderboardController::fillLeaderBoard(const JoinRoomConfirmEvent& join) {
 void LeaderboardController::onRank(const UpdatePlayerRankEvent& ranked) {
     const std::string id = ranked->id.value_or("");
     const UserPtr user = id == mainUser->userID() ? mainUser->userVO : users->getUserById(id);
+    add(ranked.data, user);
     if (!user) return logger().warn("Received a rank for a unknown user with id=${0}", id);
-    add(user, ranked->rank);
     logger().info("A player ({0}) with rank {1} had a bingo", user->firstname.get(), ranked->rank);
 }
 
-void LeaderboardController::add(UserPtr user, int rank) {
-    leaderBoard->addUserAtRank(std::move(user), std::max(rank, 1) - 1);
+void LeaderboardController::add(const PlayerRankSD& ranked, UserPtr user) {
+    // Nobody below may move up.
+    if (!user) user = UserVO::createStranger(ranked.id.value_or(""), config->baseURL);
+    leaderBoard->addUserAtRank(std::move(user), std::max(ranked.rank, 1) - 1);
 }
 
 } // namespace bingo

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/engine/LeaderBoardModel.h"
 #include "src/shared/event/multiplayer/InputEvents.h"
 #include "src/shared/framework/BaseController.h"
@@ -14,11 +15,12 @@ public:
 private:
     void fillLeaderBoard(const JoinRoomConfirmEvent& join);
     void onRank(const UpdatePlayerRankEvent& ranked);
-    void add(UserPtr user, int rank);
+    void add(const PlayerRankSD& ranked, UserPtr user);
 
     Inject<LeaderBoardModel> leaderBoard{this};
     Inject<UserModel> users{this};
     Inject<MainUserModel> mainUser{this};
+    Inject<MobileAppConfigModel> config{this};
 };
 
 } // namespace bingo

@@ -175,15 +175,16 @@ TEST_F(SideBar, TheLeaderboardListsBingosAsTheyCome) {
     auto& board = model<LeaderBoardModel>();
     send(JoinRoomConfirmEvent(
         RoomInstanceInfoSD{.roundInfo = {.playersRank = {{"a", 1}, {"nobody", 2}, {"me", 99}}}}));
-    EXPECT_THAT(texts("leaderboard"), ElementsAre("PLAYER", "0", "0", "AMELIA", "0", "0"));
+    EXPECT_THAT(texts("leaderboard"),
+                ElementsAre("PLAYER", "0", "0", "PLAYER", "0", "0", "AMELIA", "0", "0"));
 
     board.podiumRewards = model<RoomInfoModel>().roomVO->bingoRewardVO;
     unnamed->firstname = "Zoë";
     send(UpdatePlayerRankEvent("a", -7));
-    send(UpdatePlayerRankEvent("nobody", 4));
-    EXPECT_THAT(texts("leaderboard"),
-                ElementsAre("ZOË", "15", "5", "AMELIA", "1400", "4", "ZOË", "525", "2"));
-    EXPECT_THAT(board.userRankings.items(), ElementsAre(unnamed, unnamed, model<MainUserModel>().userVO));
+    send(UpdatePlayerRankEvent("nobody", 5));
+    EXPECT_THAT(texts("leaderboard"), ElementsAre("ZOË", "15", "5", "PLAYER", "1400", "4", "AMELIA", "525",
+                                                  "2", "ZOË", "90", "1", "PLAYER"));
+    EXPECT_EQ(board.getUserRank(model<MainUserModel>().userVO), 3) << "behind both who are above";
 
     send(CleanLeaderboardEvent());
     EXPECT_TRUE(texts("leaderboard").empty() && sees("winners_title"));
@@ -205,13 +206,19 @@ TEST_F(SideBar, ChatLinesWaitForTheirSendersName) {
     EXPECT_EQ(since().size(), 2u);
     unnamed->firstname = "Ann";
     for (int twice = 0; twice < 2; ++twice) send(FBUserInfoResponseEvent(Json::parse(R"({"id": "fb-a"})")));
-    EXPECT_THAT(texts("chatLines"),
-                ElementsAre("Welcome to the Classic Bingo Room!", "Amelia: hi", "Ann: one", "Ann: two"));
+    EXPECT_THAT(texts("chatLines"), ElementsAre("Welcome to the Classic Bingo Room!", "Amelia: hi",
+                                                "Player: boo", "Ann: one", "Ann: two"));
 
     std::vector<std::uint32_t> colors;
     for (const auto& line : the<Scroller>("chatLines").items().children())
         colors.push_back(static_cast<TextField&>(*line).style().color);
-    EXPECT_THAT(colors, ElementsAre(0, 0xA60D05, 0x1D6F1D, 0x1D6F1D));
+    EXPECT_THAT(colors, ElementsAre(0, 0xA60D05, 0x1D6F1D, 0xB75308, 0xB75308));
+
+    meet("b", "Player");
+    send(ChatReceiveEvent("b", "who"));
+    EXPECT_EQ(texts("chatLines").size(), 5u);
+    Loop::current().run(5);
+    EXPECT_EQ(texts("chatLines").back(), "Player: who") << "the network doesn't say";
 }
 
 TEST_F(SideBar, ADragScrollsTheChatAndOnlyATapOpensItsEntry) {
@@ -235,6 +242,9 @@ TEST_F(SideBar, AGuestIsInvitedInsteadOfTyping) {
     EXPECT_FALSE(Keyboard::get().open);
     tap("fbButton", 2);
     EXPECT_THAT(since(), ElementsAre("AppEvent.OPEN_FACEBOOK_REWARD"));
+    meet("a", "Player");
+    send(ChatReceiveEvent("a", "hi"));
+    EXPECT_EQ(texts("chatLines").back(), "Player: hi") << "the network tells guests nothing";
 }
 
 } // namespace

@@ -286,6 +286,13 @@ TEST_F(Room, MeetsPeople) {
             Json::parse(R"({"playerRank": {"id": ")" + std::string(id) + R"(", "rank": 1}})"));
     EXPECT_EQ(since(), "userInfos ");
 
+    model<UserModel>().add(
+        UserVO::createNonAppFriendUser(Json::parse(R"({"id": "78", "first_name": "Zoe"})")));
+    hear(FriendDataEvent::RETRIEVE);
+    tell("PLAYER_JOIN", PlayerSD{"guest", "78", human});
+    EXPECT_EQ(since(), "friends_datas ") << "the guest is a friend";
+    EXPECT_FALSE(model<UserModel>().getUserById("zoe") || model<UserModel>().getUserById("guest")->isGuest);
+
     send(DataEvent(UserGetDataEvent::STATS, user().userVO));
     EXPECT_EQ(since(), "user_stats_event ");
     send(UserStatsResponseEvent(UserStatSD{.user_id = "me", .total_bingos = 5}));

@@ -2,19 +2,21 @@
 
 #include "platform/core/Random.h"
 #include "src/shared/event/app/AppEvents.h"
-#include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/shared/event/rest/OutputEvents.h"
+#include "src/shared/util/Patience.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace bingo {
 
 namespace {
 constexpr std::size_t mostInvitable = 10;
-constexpr double patience = 30; // seconds until the social network won't answer any more
 } // namespace
 
 void FBServiceCtrl::postConstruct() {
     on(FbGetEvent::USER_INFOS, [this](const DataEvent<UserPtr>& request) {
+        if (mainUser->isGuestAccount) return; // the network tells its members only
         const std::string facebookId = request.data->facebookId.value_or("");
         logger().debug("Ask for the names of user {0}, facebook id {1}", request.data->id, facebookId);
         dispatch(FBUserInfoEvent(facebookId));
@@ -47,14 +49,16 @@ void FBServiceCtrl::onPermission(const FBRerequestPermissionResponseEvent& answe
         .dispatch(FBUserPermissionsEvent())
         .waitFor(FBUserPermissionsResponseEvent::TYPE)
         .orElse(RestartApplicationEvent::TYPE, [] {})
-        .orElseAfter(patience, [] {})
         .dispatch(FriendDataEvent::RETRIEVE)
         .start();
 }
 
 void FriendsCtrl::postConstruct() {
     on(FriendDataEvent::RETRIEVE, &FriendsCtrl::load);
-    on(RestartApplicationEvent::TYPE, &FriendsCtrl::stop);
+    on(RestartApplicationEvent::TYPE, [this] {
+        stop();
+        mainUser->setFbPermissions({});
+    });
 }
 
 void FriendsCtrl::stop() {
@@ -69,17 +73,13 @@ void FriendsCtrl::load() {
     // Who asked begins to listen only now.
     if (!mainUser->canGetFbFriends()) return steps.wait(0.001).call(&FriendsCtrl::complete).start();
 
-    const auto giveUp = &FriendsCtrl::complete;
     steps.dispatch(UserAppFriendEvent(mainUser->userID(), SortAppFriendEnum::BINGOS))
         .waitFor(UserAppFriendResponseEvent::TYPE, &FriendsCtrl::addPlayers)
-        .orElse(RestErrorFor(UserAppFriendEvent::TYPE), giveUp)
         .dispatch(FBAppFriendEvent())
         .waitFor(FBAppFriendsResponseEvent::TYPE, &FriendsCtrl::nameThem)
-        .orElseAfter(patience, giveUp)
         .dispatch(FBFriendEvent(100))
         .waitFor(FBFriendResponseEvent::TYPE, &FriendsCtrl::addInvitable)
-        .orElseAfter(patience, giveUp)
-        .call(&FriendsCtrl::complete)
+        .call(&FriendsCtrl::show)
         .start();
     logger().info("[STARTUP] [FRIEND] == FRIEND DATA START ==");
 }
@@ -87,19 +87,19 @@ void FriendsCtrl::load() {
 void FriendsCtrl::addPlayers(const UserAppFriendResponseEvent& answer) {
     logger().info("AppFriend data received");
     for (const UserAppFriendSD& entry : answer.data) {
-        UserPtr user = users->getUserById(entry.id);
-        if (!user) users->add(user = UserVO::createAppFriendUser(entry, config->socialURL));
+        const UserPtr user = users->meet(entry.id, entry.fbId, {config->baseURL, config->socialURL});
+        user->setStats(entry);
         friends_.push_back(user);
     }
+    // What the network tells of them may take long.
+    if (const auto load = load_.lock()) load->after(OPTIONAL_ANSWER_SECONDS, [this] { show(); });
 }
 
 void FriendsCtrl::nameThem(const FBAppFriendsResponseEvent& answer) {
     logger().info("[STARTUP] [FRIEND] [REST] app friends OK");
-    const auto& known = answer.data.items();
-    for (const Json& person : known)
+    for (const Json& person : answer.data.items())
         if (const UserPtr user = users->getUserByFacebookId(person["id"].text()))
             user->setFacebookData(person);
-    if (friends_.size() <= known.size()) return;
     for (const UserPtr& user : friends_)
         if (user->firstname.get() == UserVO::HUMAN_FIRSTNAME) dispatch(FbGetEvent::USER_INFOS, user);
 }
@@ -116,11 +116,16 @@ void FriendsCtrl::addInvitable(const FBFriendResponseEvent& answer) {
                        : 0);
         const UserPtr invitable = UserVO::createNonAppFriendUser(*drawn);
         people.erase(drawn);
-        UserPtr user = users->getUserById(invitable->id);
+        UserPtr user = users->getUserByFacebookId(*invitable->facebookId);
+        if (!user) user = users->getUserById(invitable->id);
         if (!user) users->add(user = invitable);
-        friends_.push_back(user);
+        if (std::ranges::count(friends_, user) == 0) friends_.push_back(user);
     }
+}
+
+void FriendsCtrl::show() {
     friendModel->setFriendList(friends_);
+    complete();
 }
 
 void FriendsCtrl::complete() {

@@ -23,6 +23,7 @@ private:
 };
 
 /// Makes the list of friends in three steps: who plays, what they are called, and some who could be invited.
+/// Each step waits for its answer as long as the player stays. Those who play show without the others.
 class FriendsCtrl final : public BaseController {
 public:
     void postConstruct() override;
@@ -33,6 +34,7 @@ private:
     void addPlayers(const UserAppFriendResponseEvent& answer);
     void nameThem(const FBAppFriendsResponseEvent& answer);
     void addInvitable(const FBFriendResponseEvent& answer);
+    void show();
     void complete();
 
     Inject<MainUserModel> mainUser{this};

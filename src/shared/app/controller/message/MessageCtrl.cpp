@@ -14,6 +14,7 @@ void MessageCtrl::postConstruct() {
     on(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA, [this] { // nothing stays of the last player's mail
         mailbox->messageList.reset();
         rewardLinks->messageList.reset();
+        strangers_.clear();
     });
     on(MessageEvent::GIVE_BACK, &MessageCtrl::giveBack);
     on(FBFriendInviteResponseEvent::TYPE, &MessageCtrl::onInviteAnswer);
@@ -33,6 +34,7 @@ void MessageCtrl::onMessages(const UserIncomingMessagesResponseEvent& answer) {
     for (const UserIncomingMessagesSD& message : answer.data)
         for (const auto& row : rows)
             if (row.type == message.type) (this->*row.take)(message);
+    if (std::exchange(hasNewStranger_, false)) dispatch(FriendDataEvent::RETRIEVE);
 
     // The servers list what is unread. One that they paid out, though their answer got lost, is gone.
     const std::vector gifts(mailbox->messageList.begin(), mailbox->messageList.end());
@@ -44,7 +46,9 @@ void MessageCtrl::onMessages(const UserIncomingMessagesResponseEvent& answer) {
 
 void MessageCtrl::addGift(const UserIncomingMessagesSD& message) {
     const UserPtr sender = users->getUserById(message.fromId);
+    if (!sender) hasNewStranger_ |= strangers_.insert(message.fromId).second;
     if (!sender || mailbox->getMessageById(message.id)) return;
+    if (sender->firstname.get() == UserVO::HUMAN_FIRSTNAME) dispatch(FbGetEvent::USER_INFOS, sender);
     const auto gift = std::make_shared<PostalMessageItemVO>();
     gift->id = message.id;
     gift->status = message.status;

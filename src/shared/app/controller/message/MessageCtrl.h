@@ -2,6 +2,8 @@
 
 #include "src/shared/app/controller/gifting/GiftServiceCtrl.h"
 
+#include <set>
+
 namespace bingo {
 
 /// Fills the mailbox with friends' gifts and reward links, takes what the player collects, and sends gifts
@@ -25,6 +27,9 @@ private:
     Inject<RewardableLinkModel> rewardLinks{this};
 
     std::string givenBack_; // the message whose sender is being asked
+    /// Whose gifts don't show. One may be a friend who has begun to play, so the friends are asked for again.
+    std::set<std::string> strangers_;
+    bool hasNewStranger_ = false;
 };
 
 } // namespace bingo

@@ -204,10 +204,45 @@ TEST_F(Data, FriendsAreThoseWhoPlayAndSomeMore) {
     EXPECT_EQ(friends.size(), 18u);
     EXPECT_EQ(friends[0]->firstname.get(), "Nora");
     EXPECT_EQ(friends[17]->stats.total_bingos.get(), 0);
+}
 
-    practice.backEnds->faults = {{.route = "/friends_leaderboard", .status = 404}};
-    EXPECT_NE(after(FriendDataEvent::RETRIEVE), "");
-    EXPECT_EQ(the<FriendModel>().friendList()->size(), 18u);
+TEST_F(Data, FriendsAreAskedForUntilTheyAreThereAndInAnyScene) {
+    beans.addAll({{make<DoubtCtrl>()}});
+    logIntoNetwork(mia);
+    after(StateEvent(StartupEvent::COMPLETE));
+    after(JoinRoomConfirmEvent());
+    for (const char* route : {"/friends_leaderboard", "/me/friends", "/me/invitable_friends"})
+        for (const practice::Fault& fault : {practice::Fault{.route = route, .times = 2, .status = 503},
+                                             {.route = route, .status = 403},
+                                             {.route = route, .delay = 20},
+                                             {.route = route, .unreadable = true}}) {
+            the<UserModel>().reset();
+            the<FriendModel>().setFriendList({});
+            practice.backEnds->faults = {fault};
+            after(FriendDataEvent::RETRIEVE);
+            for (int i = 0; i < 5; ++i) loop.run(5), loop.settle();
+            const auto& friends = *the<FriendModel>().friendList();
+            EXPECT_EQ(friends.size(), 18u) << route;
+            EXPECT_EQ(friends[0]->firstname.get(), "Nora") << route;
+        }
+}
+
+TEST_F(Data, FriendsWhomTheGameKnewAlreadyAreBroughtUpToDate) {
+    logIntoNetwork(mia);
+    auto& users = the<UserModel>();
+    const UserPtr guest = users.meet(norasPlayer, "", {});
+    const UserPtr invitable = UserVO::createNonAppFriendUser(
+        Json::parse(R"({"id": "900000000000002", "first_name": "Leo", "last_name": "Marchetti"})"));
+    users.add(invitable);
+    after(FriendDataEvent::RETRIEVE);
+    const auto& friends = *the<FriendModel>().friendList();
+    EXPECT_EQ(friends[0], guest) << "one record for each player";
+    EXPECT_EQ(guest->firstname.get() + " " + *guest->facebookId, "Nora " + nora);
+    EXPECT_FALSE(guest->isGuest);
+    EXPECT_TRUE(guest->picURL.get().find(nora) != std::string::npos);
+    EXPECT_EQ(guest->stats.total_bingos, 240);
+    EXPECT_FALSE(users.getUserById(invitable->id));
+    EXPECT_EQ(users.getUserByFacebookId("900000000000002"), friends[1]);
 }
 
 TEST_F(Data, LateAnswersOfTheNetworkDontReachTheNextPlayer) {

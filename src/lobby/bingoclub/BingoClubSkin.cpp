@@ -1,6 +1,7 @@
 #include "src/lobby/bingoclub/BingoClubSkin.h"
 
 #include "platform/controls/ScrollContainer.h"
+#include "src/app/common/ui/PictureLoader.h"
 #include "src/lobby/bingoclub/BingoClubItem.h"
 #include "src/lobby/bingoclub/BingoClubViewEvent.h"
 #include "src/shared/util/Find.h"
@@ -115,6 +116,7 @@ void BingoClubSkin::tellTap(DisplayObject& object, const EventType<Event>& event
 }
 
 void BingoClubSkin::show() {
+    if (auto* pictures = PictureLoaderManager::getInstance()) pictures->loadMissing();
     view->setVisible(true);
     slide_.reverse();
     if (list_) list_->glide(0, 1);

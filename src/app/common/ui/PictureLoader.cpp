@@ -39,14 +39,22 @@ void PictureLoaderManager::addPicture(PictureLoader& image) {
     const auto held = std::ranges::find(slots_, address, &Slot::address);
     if (held != slots_.end()) return give(image, *held);
     waitingList_.push_back(&image);
-    if (loading_.contains(address) || std::ranges::count(queue_, address)) return;
-    queue_.push_back(address);
-    loadNext();
+    ask(address);
 }
 
 void PictureLoaderManager::removePictureLoader(PictureLoader& image) {
     std::erase(waitingList_, &image);
     if (const auto node = displayedPictureLoaders_.extract(&image)) --node.mapped()->uses;
+}
+
+void PictureLoaderManager::loadMissing() {
+    for (const PictureLoader* image : waitingList_) ask(image->picURL());
+}
+
+void PictureLoaderManager::ask(const std::string& address) {
+    if (loading_.contains(address) || std::ranges::count(queue_, address)) return;
+    queue_.push_back(address);
+    loadNext();
 }
 
 void PictureLoaderManager::give(PictureLoader& image, Slot& slot) {

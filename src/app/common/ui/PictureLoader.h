@@ -37,6 +37,8 @@ public:
 
     void addPicture(PictureLoader& image);
     void removePictureLoader(PictureLoader& image);
+    /// Asks again for what couldn't be had. Who shows the same pictures once more calls it.
+    void loadMissing();
 
 private:
     /// A part of the texture. It keeps its picture until another one needs the room.
@@ -46,6 +48,7 @@ private:
         platform::Rect place;
     };
 
+    void ask(const std::string& address);
     void loadNext();
     void load(const std::string& address);
     void finish(const std::string& address, const platform::Picture& picture);

@@ -77,6 +77,13 @@ TEST_F(LobbyEntry, AFriendsGiftWhoseAnswerIsLostStillReachesTheBalances) {
           "tap friend#1", "until events/input/user_powerups_response_event 20"});
 }
 
+TEST_F(LobbyEntry, AFriendsPictureThatFailedIsAskedForAgainWithTheFriendBar) {
+    play({R"(servers {"fault": {"route": "/picture", "times": 6, "status": 503}})", "person 900000000000001",
+          "until AppEvent.ACTIVE_LOBBY by btn_connect", "dismiss closeBtn",
+          "until http://practice.test/social/v2.2/900000000000002/picture?return_ssl_resources=1 "
+          "by friendBarBtnImg"});
+}
+
 TEST_F(LobbyEntry, FriendsGiveGiftsAndMaintenanceHoldsTheRestartBack) {
     play({"until btn_connect",
           "person 900000000000001",

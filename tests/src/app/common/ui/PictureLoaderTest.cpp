@@ -68,6 +68,14 @@ TEST_F(Pictures, StayWhiteUntilTheyCanBeFetched) {
     loop.settle();
     EXPECT_NE(first->texture(), white);
     EXPECT_NE(second->texture(), white);
+
+    server.backEnds->faults.push_back({.route = "media", .times = 2, .status = 500});
+    const auto third = show(person(2));
+    loop.settle();
+    EXPECT_EQ(third->texture(), white);
+    PictureLoaderManager::getInstance()->loadMissing();
+    loop.settle();
+    EXPECT_NE(third->texture(), white);
 }
 
 } // namespace

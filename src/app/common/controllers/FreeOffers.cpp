@@ -7,10 +7,6 @@ namespace bingo {
 
 using platform::DeviceNotice;
 
-void FreeOffersController::postConstruct() {
-    on(AppEvent::LOG_IN_OUT, [this] { partnerId_.clear(); });
-}
-
 void FreeOffersController::sayNotAvailable() {
     dispatch(AppNativeDialogEvent::DISPLAY_ALERT,
              Alert{"Free " + currency_ + " offers not available now",
@@ -27,8 +23,12 @@ void FreeOffersController::askForInventory() {
     if (mainUser->userVO) dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
 }
 
+void FreeOffersController::introducePlayer(const char* call) {
+    const std::string& id = mainUser->thirdPartyId;
+    isPlayerKnown_ = sdk_->attempt(call, {id}) && !id.empty();
+}
+
 void TapJoyController::postConstruct() {
-    FreeOffersController::postConstruct();
     on(TapJoyBingoEvent::INIT, &TapJoyController::start);
     on(TapJoyBingoEvent::SET_TAPJOY_THIRD_PARTY_ID, &TapJoyController::takePartnerId);
     on(TapJoyBingoEvent::SHOW_TAPJOY_COINS_OFFERS, [this] { show("coins", config->tapjoyCoinsCurrencyId); });
@@ -69,7 +69,7 @@ void TapJoyController::onConnected() {
     sdk_->attempt("enableLogging", {true});
     refresh_ = timer(1, 3, &TapJoyController::askForInventory);
     refresh_->stop();
-    if (!partnerId_.empty()) sdk_->attempt("setUserID", {partnerId_});
+    if (!mainUser->thirdPartyId.empty()) takePartnerId();
 }
 
 void TapJoyController::onActive(bool isActive) {
@@ -80,21 +80,19 @@ void TapJoyController::onActive(bool isActive) {
 }
 
 void TapJoyController::takePartnerId() {
-    partnerId_ = mainUser->thirdPartyId;
-    if (refresh_) sdk_->attempt("setUserID", {partnerId_});
+    if (refresh_) introducePlayer("setUserID");
 }
 
 void TapJoyController::show(const char* currency, const std::string& currencyId) {
     dispatch(SoundEvent::MUTE_ALL_SOUNDS);
     currency_ = currency;
-    if (!refresh_) return refuse();
+    if (!refresh_ || !isPlayerKnown_) return refuse();
     refresh_->reset();
     awaitsFailure_ = true;
     if (!sdk_->attempt("showOffers", {currencyId, false})) refuse();
 }
 
 void AdColonyController::postConstruct() {
-    FreeOffersController::postConstruct();
     on(AdColonyBingoEvent::INIT, &AdColonyController::start);
     on(AdColonyBingoEvent::SET_AD_COLONY_THIRD_PARTY_ID, &AdColonyController::takePartnerId);
     on(AdColonyBingoEvent::SHOW_AD_COLONY_COINS_OFFERS, [this] { show(coins_); });
@@ -110,17 +108,12 @@ void AdColonyController::start() {
     cash_.id = config->adColonyCashZoneId;
     sdk_->attempt("configure", {"version=" + config->appVersion + ",store=" + config->storeId,
                                 config->adColonyId, coins_.id, cash_.id});
-    if (!partnerId_.empty()) setCustomId();
 }
 
 void AdColonyController::takePartnerId() {
-    partnerId_ = mainUser->thirdPartyId;
-    if (sdk_) setCustomId();
-}
-
-void AdColonyController::setCustomId() {
+    if (!sdk_) return;
     coins_.isReady = cash_.isReady = false;
-    sdk_->attempt("setCustomID", {partnerId_});
+    introducePlayer("setCustomID");
     if (poll_) poll_->end();
     poll_ = timer(0.5, 30, &AdColonyController::askZones);
 }
@@ -133,7 +126,7 @@ void AdColonyController::askZones() {
 
 void AdColonyController::show(const Zone& zone) {
     currency_ = zone.currency;
-    if (!zone.isReady) return sayNotAvailable();
+    if (!zone.isReady || !isPlayerKnown_) return sayNotAvailable();
     dispatch(SoundEvent::MUTE_ALL_SOUNDS);
     if (!sdk_->attempt("show", {true, zone.id})) refuse();
 }

@@ -12,10 +12,9 @@ namespace bingo {
 /// A partner with whom the player earns coins or cash. The partner credits them on the servers; the game only
 /// asks for the balances again.
 class FreeOffersController : public BaseController {
-public:
-    void postConstruct() override;
-
 protected:
+    /// Tells the partner whom to pay, by this call. The servers may not have said how it knows the player.
+    void introducePlayer(const char* call);
     void sayNotAvailable();
     /// The same after the sounds were muted for it.
     void refuse();
@@ -27,8 +26,10 @@ protected:
     Inject<MainUserModel> mainUser{this};
 
     std::shared_ptr<platform::DeviceService> sdk_;
-    /// What was asked for last, "coins" or "cash", and how the partner knows the player.
-    std::string currency_, partnerId_;
+    /// What was asked for last, "coins" or "cash".
+    std::string currency_;
+    /// Otherwise nobody would get the reward, or whoever played before.
+    bool isPlayerKnown_ = false;
 };
 
 /// The offer wall.
@@ -67,7 +68,6 @@ private:
 
     void start();
     void takePartnerId();
-    void setCustomId();
     void askZones();
     void show(const Zone& zone);
     void onStatus(const platform::DeviceNotice& status);

@@ -218,6 +218,10 @@ TEST_F(Services, TheOfferWallMutesAndThenAsksForTheBalances) {
     say(TapJoyBingoEvent::SHOW_TAPJOY_COINS_OFFERS), say(TapJoyBingoEvent::SHOW_TAPJOY_CASH_OFFERS), since();
     notify("SHOW_FAILED"), notify("SHOW_FAILED");
     EXPECT_THAT(since(), ElementsAre(refusal, "UNMUTE_ALL_SOUNDS"));
+
+    user->thirdPartyId.clear();
+    say(TapJoyBingoEvent::SET_TAPJOY_THIRD_PARTY_ID), say(TapJoyBingoEvent::SHOW_TAPJOY_CASH_OFFERS);
+    EXPECT_THAT(since(), ElementsAre(R"(setUserID [""])", "MUTE_ALL_SOUNDS", refusal, "UNMUTE_ALL_SOUNDS"));
 }
 
 TEST_F(Services, AVideoIsShownOnceItsZoneIsReady) {
@@ -238,6 +242,10 @@ TEST_F(Services, AVideoIsShownOnceItsZoneIsReady) {
          {"AdStarted", "V4VCReward", "V4VCReward|false|true", "AdFinished|true", "V4VCReward|true|5"})
         notify(code, "AdColony");
     EXPECT_THAT(since(), ElementsAre("UNMUTE_ALL_SOUNDS", "app/mainUser/inventory"));
+
+    user->thirdPartyId.clear();
+    say(AdColonyBingoEvent::SET_AD_COLONY_THIRD_PARTY_ID), loop.run(0.6), since();
+    EXPECT_THAT(show(), ElementsAre("Free coins offers not available now")) << "nobody would be paid";
 }
 
 TEST_F(Services, TheBadgeIsAskedForWhenAnActionEarnedSomething) {

@@ -11,6 +11,7 @@
 #include "src/app/common/models/MobileAdsModel.h"
 #include "src/app/login/LoginController.h"
 #include "src/app/login/LoginMediator.h"
+#include "src/app/login/PlayerChangeController.h"
 #include "src/app/login/UserLoginController.h"
 #include "src/app/rewardable/RewardableBoot.h"
 #include "src/gamescene/endofroundoffers/EndOfRoundOffersLoader.h"
@@ -42,7 +43,8 @@ BeanList loginBeans(const platform::Beans& beans) {
     add(beansOf<RateMeController, TapJoyController, AdColonyController>(beans));
     if (Build::STORE != StoreEnum::AMAZON) add(beansOf<SessionMController>(beans));
     add(chartBoostBeans(beans));
-    add(beansOf<UserLoginModel, AuthenticationController, UserLoginController, LoginController>(beans));
+    add(beansOf<UserLoginModel, AuthenticationController, UserLoginController, PlayerChangeController,
+                LoginController>(beans));
     add(loginScreenBeans(beans));
     return all;
 }

@@ -23,7 +23,6 @@ void LobbyController::postConstruct() {
     });
     const auto onSummary = [this] { // that came after the lobby had stopped waiting for it
         if (enterState_ != EnterState::BACK_TO_LOBBY || introducedId_ == mainUser->thirdPartyId) return;
-        dispatch(MixPanelEvent::LOGIN);
         dispatch(PushNotificationEvent::SET_USER_ID);
         introducePlayer();
     };

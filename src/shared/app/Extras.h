@@ -23,6 +23,7 @@ public:
     int getProgressionByRoomId(const std::string& roomId) const;
     std::string getGoodBundleIdByRoomId(const std::string& roomId) const;
     void updateProgression(int progress, const std::string& goodBundleId, const std::string& roomId);
+    void forgetPlayer() { rooms_.clear(); }
 
 private:
     std::map<std::string, SpindlexRoomProgressionVO> rooms_;

@@ -149,6 +149,10 @@ UserPtr UserModel::getUserByFacebookId(std::string_view facebookId) const {
     return nullptr;
 }
 
+void UserModel::forgetPlayer() {
+    std::erase_if(users_, [](const auto& entry) { return !entry.second->isBot; });
+}
+
 void FriendModel::setFriendList(std::vector<UserPtr> friends) {
     std::stable_sort(friends.begin(), friends.end(), [](const UserPtr& a, const UserPtr& b) {
         return a->stats.total_bingos.get() > b->stats.total_bingos.get();

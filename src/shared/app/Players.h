@@ -118,7 +118,8 @@ public:
     UserPtr meet(const std::string& id, const AbsentText& facebookId, const PictureHosts& hosts);
     UserPtr getUserById(std::string_view id) const;
     UserPtr getUserByFacebookId(std::string_view facebookId) const;
-    void reset() { users_.clear(); }
+    /// Only the bots stay. They are the same for every player.
+    void forgetPlayer();
 
 private:
     std::map<std::string, UserPtr, std::less<>> users_; // by id
@@ -130,6 +131,7 @@ public:
     const std::optional<std::vector<UserPtr>>& friendList() const { return friends_; }
     void setFriendList(std::vector<UserPtr> friends);
     int numAppFriends() const;
+    void forgetPlayer() { friends_.reset(); }
 
 private:
     std::optional<std::vector<UserPtr>> friends_;

@@ -175,7 +175,6 @@ void AppNavigationController::spindlexToGameScene(const ExitSpindlexEvent& event
 }
 
 void AppNavigationController::restart() {
-    if (friends->friendList()) friends->setFriendList({});
     navigation->isPlayingGame = false;
     navigation->currentState = NavigationState::NONE;
     platform::Flow& flow = move()

@@ -50,7 +50,6 @@ private:
     void onAlertClosed();
 
     Inject<MainUserModel> mainUser{this};
-    Inject<FriendModel> friends{this};
     Inject<NavigationModel> navigation{this};
     Inject<NativeDialogController> alerts{this};
 

@@ -1,6 +1,7 @@
 #include "src/app/common/controllers/MixpanelCtrl.h"
 
 #include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/rest/InputEvents.h"
 
 #include <cmath>
 
@@ -58,6 +59,7 @@ void MixpanelCtrl::postConstruct() {
 
     on(E::CONNECT, &MixpanelCtrl::connect);
     on(E::LOGIN, &MixpanelCtrl::identify);
+    on(UserSummaryResponseEvent::TYPE, &MixpanelCtrl::identify, -1); // which may come late
     on(E::RECORD_STARTUP_START_TIME_STAMP, [this] { mixpanel->startup.began = runTime(); });
     on(E::RECORD_ROOM_ENTER_START_TIME_STAMP, [this] { mixpanel->room.began = runTime(); });
     on(E::RECORD_REST_STARTUP_START_TIME_STAMP, [this] { mixpanel->restStartup.began = runTime(); });
@@ -85,7 +87,8 @@ void MixpanelCtrl::connect() {
 
 void MixpanelCtrl::identify() {
     logger().debug("[MIXPANEL] identify");
-    if (client_) client_->properties["distinct_id"] = mainUser->thirdPartyId;
+    if (client_ && !mainUser->thirdPartyId.empty())
+        client_->properties["distinct_id"] = mainUser->thirdPartyId;
 }
 
 void MixpanelCtrl::track(const Tracked& event, const Json& data) {

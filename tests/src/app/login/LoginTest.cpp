@@ -1,5 +1,6 @@
 #include "src/app/login/LoginController.h"
 #include "src/app/login/PersistentLoginDataController.h"
+#include "src/app/login/PlayerChangeController.h"
 #include "src/app/login/UserLoginController.h"
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
@@ -46,12 +47,20 @@ struct LogIn : testing::Test {
                                  {make<SettingsModel>()},
                                  {make<MainUserModel>()},
                                  {make<MobileAppConfigModel>()},
+                                 {make<UserModel>()},
+                                 {make<FriendModel>()},
+                                 {make<RoomModel>()},
+                                 {make<CollectionModel>()},
+                                 {make<SpindlexProgressionModel>()},
+                                 {make<PostalMessageModel>()},
+                                 {make<RewardableLinkModel>()},
                                  {make<RemoteLoggerController>()},
                                  {make<PersistentLoginDataController>()},
                                  {make<SimulatorFBService>()},
                                  {make<UserLoginModel>()},
                                  {make<AuthenticationController>()},
                                  {make<UserLoginController>()},
+                                 {make<PlayerChangeController>()},
                                  {make<LoginController>()}});
         beans->addAll(std::move(all));
         beans->find<API>("bingoApi")->baseURL = servers.url() + "/main";
@@ -87,6 +96,8 @@ struct LogIn : testing::Test {
     }
     std::string choose(const char* way) { return after(MobileStartupEvent::LOGIN_TYPE_SELECTED, way); }
     std::string player() const { return beans->find<MainUserModel>()->userID(); }
+    /// What the servers told of the player after the log-in.
+    std::string& partnerId() const { return beans->find<MainUserModel>()->thirdPartyId; }
 
     bool browse(const std::string& url) {
         pages.push_back(url);
@@ -112,6 +123,7 @@ TEST_F(LogIn, RemembersAGuestAndNeverRegistersTwice) {
     EXPECT_EQ(player(), guest);
 
     // Wants to connect, and closes the network's page.
+    partnerId() = "p";
     after(AppEvent::LOG_OUT_FB);
     loop.run(20);
     EXPECT_EQ(seen, "choice ");
@@ -121,16 +133,19 @@ TEST_F(LogIn, RemembersAGuestAndNeverRegistersTwice) {
     // The servers forced the restart, not the player.
     EXPECT_EQ(after(AppEvent::LOG_IN_OUT), "lobby ");
     EXPECT_EQ(pages.size(), 1u);
+    EXPECT_EQ(partnerId(), "p");
 }
 
 TEST_F(LogIn, AGuestConnectsAnAccountThatIsFree) {
     start();
     choose("guest");
     const std::string guest = player();
+    partnerId() = "p";
     person = mia;
     EXPECT_EQ(after(AppEvent::LOG_OUT_FB), "lobby ");
     EXPECT_EQ(player(), guest);
     EXPECT_EQ(servers.world.byId(guest)->facebookId, mia);
+    EXPECT_EQ(partnerId(), "p") << "it is still the same player";
     EXPECT_EQ(start(), "lobby ");
     EXPECT_EQ(player(), guest);
     EXPECT_EQ(pages.size(), 1u) << "the network's token still holds";
@@ -140,9 +155,11 @@ TEST_F(LogIn, AGuestConnectsAnAccountThatHasAnother) {
     start();
     choose("guest");
     const std::string guest = player();
+    partnerId() = "p";
     person = nora;
     EXPECT_EQ(after(AppEvent::LOG_OUT_FB), "lobby ");
     EXPECT_EQ(player(), norasPlayer);
+    EXPECT_EQ(partnerId(), "") << "somebody else's";
     EXPECT_EQ(start(), "lobby ");
     EXPECT_EQ(player(), norasPlayer);
 

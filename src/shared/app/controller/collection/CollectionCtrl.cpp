@@ -49,7 +49,6 @@ void CollectionCtrl::postConstruct() {
         for (const CollectionItemPtr& item : won.data)
             collections->setCollectionItemChestUnlock(item->id, 1, true);
     });
-    on(AppEvent::LOG_IN_OUT, [this] { collections->forgetPlayer(); });
 }
 
 void CollectionCtrl::setPrices() {

@@ -11,11 +11,7 @@ void MessageCtrl::postConstruct() {
         mailbox->removeMessage(id.data);
         rewardLinks->removeMessage(id.data);
     });
-    on(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA, [this] { // nothing stays of the last player's mail
-        mailbox->messageList.reset();
-        rewardLinks->messageList.reset();
-        strangers_.clear();
-    });
+    on(AppEvent::LOG_IN_OUT, [this] { strangers_.clear(); });
     on(MessageEvent::GIVE_BACK, &MessageCtrl::giveBack);
     on(FBFriendInviteResponseEvent::TYPE, &MessageCtrl::onInviteAnswer);
 }

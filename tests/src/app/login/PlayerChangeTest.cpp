@@ -1,0 +1,58 @@
+#include "src/shared/app/Extras.h"
+#include "tests/src/app/Play.h"
+
+using namespace bingo;
+
+namespace {
+
+using ChangeOfAccount = Play;
+
+/// Nora plays in a room for experts, and sends Leo a gift. Some answers for Ada, who comes next, fail.
+TEST_F(ChangeOfAccount, LeavesNothingOfTheLastPlayer) {
+    practice::BackEnds* servers = nullptr;
+    commands["letters"] = [](platform::Beans& beans, const std::string& expected) {
+        const auto& meters = *beans.find<SpindlexProgressionModel>();
+        EXPECT_EQ(std::to_string(meters.getProgressionByRoomId("hobbanet")), expected);
+    };
+    commands["named-in-analytics"] = [&](auto&, const std::string& expected) {
+        bool isNamed = false;
+        for (const std::string& event : std::exchange(servers->tracked, {}))
+            isNamed |= event.find("partner-") != event.npos;
+        EXPECT_EQ(isNamed ? "yes" : "no", expected);
+    };
+    const auto fail = [](const std::string& route) {
+        return R"(servers {"fault": {"status": 503, "times": 99, "route": ")" + route + "\"}}";
+    };
+    play({"person 900000000000001",
+          "until btn_connect",
+          "tap btn_connect",
+          TO_LOBBY,
+          R"(servers {"player": {"meters": {"hobbanet": 4}}})",
+          "room hobbanet",
+          "until lobbyBtn by settings",
+          "until AppEvent.ACTIVE_LOBBY by lobbyBtn",
+          "letters 4",
+          "until friend/gift_box by friendBarBtnImg",
+          "until prize by friend#1",
+          "until FriendBarEvent.HIDE by closeLabel",
+          "until btn_fb by gear",
+          "until btn_connect by btn_fb",
+          "named-in-analytics yes",
+          fail("/summary"),
+          fail("/spindlex_progressions"),
+          "person 900000000000003",
+          "tap btn_connect",
+          TO_LOBBY,
+          "letters 0",
+          "named-in-analytics no",
+          "until play_label",
+          "until friend#2/gift_box by friendBarBtnImg",
+          "until FriendBarEvent.HIDE by closeLabel",
+          "until free_coins_earn by CoinBar/slot_right",
+          "until alert by free_coins_earn",
+          "dismiss alert/0",
+          "until alert by free_coins_check"},
+         [&](practice::BackEnds& backEnds) { servers = &backEnds; });
+}
+
+} // namespace

@@ -33,6 +33,10 @@ public:
         on(*skin, View::COLLECT_PRIZE, &Self::claim);
         on(*skin, View::CLOSE_CLICKED, &Self::clickAndClose);
 
+        on(FileBundleToLoadEvent::COMPLETE, [this](const FileBundleToLoadEvent& late) {
+            if (visit_.lacksPictures && late.id == bundleOf(visit_.collectionSelectedRoomIndex))
+                showPictures(true);
+        });
         on(CollectionsEvent::SHOW_COLLECTIONS, &Self::show);
         on(CollectionItemsEvent::QUANTITY_UPDATED, &Self::drawPage);
         on(UserCollectionRewardClaimResponseEvent::TYPE,
@@ -58,14 +62,11 @@ private:
     /// The neighbours' pictures are loaded along, so that the next page is ready at once.
     void loadPage(int index) {
         if (rooms->rooms.empty()) return close();
-        const std::vector atlases{atlasOf(index - 1), atlasOf(index), atlasOf(index + 1)};
-        hold(atlases);
-        loadBundle(busy(), "CollectionsMediator" + atlasOf(index), atlases, [this, index](bool isLoaded) {
-            if (isLoaded)
-                showPage(index);
-            else if (!visit_.room)
-                close();
-        });
+        hold({atlasOf(index - 1), atlasOf(index), atlasOf(index + 1)});
+        loadBundle(busy(), bundleOf(index), {atlasOf(index)},
+                   [this, index](bool isLoaded) { showPage(index, isLoaded); });
+        for (const int neighbour : {index - 1, index + 1})
+            dispatch(FileBundleToLoadEvent::LOAD, bundleOf(neighbour), std::vector{atlasOf(neighbour)});
     }
 
     /// Keeps these in memory, and lets go of those before.
@@ -76,16 +77,24 @@ private:
         for (const auto& atlas : before) atlas->end();
     }
 
-    void showPage(int index) {
+    void showPage(int index, bool hasPictures) {
         visit_.collectionSelectedRoomIndex = index;
         visit_.room = roomAt(index);
         visit_.wasComplete.fill(visit_.highlightedItems.empty());
         skin->clearAllTimelines();
-        skin->setCollectionAtlas(textureManager->getTextureAtlas(atlasOf(index)));
-        drawPage();
+        showPictures(hasPictures);
         if (!visit_.highlightedItems.empty())
             skin->highlightNewItems(std::exchange(visit_.highlightedItems, {}));
         open();
+    }
+
+    /// Those that come late are shown when they come.
+    void showPictures(bool areLoaded) {
+        visit_.lacksPictures = !areLoaded;
+        skin->setCollectionAtlas(
+            areLoaded ? textureManager->getTextureAtlas(atlasOf(visit_.collectionSelectedRoomIndex))
+                      : platform::TextureAtlas());
+        drawPage();
     }
 
     void drawPage() {
@@ -168,6 +177,8 @@ private:
         return AssetEnum::COLLECTIONS_PREFIX + roomAt(index)->id + "Atlas";
     }
 
+    std::string bundleOf(int index) const { return "CollectionsMediator" + atlasOf(index); }
+
     Inject<CollectionsSkin> skin{this};
     Inject<CollectionModel> collections{this};
     Inject<RoomModel> rooms{this};
@@ -179,6 +190,7 @@ private:
     struct Visit {
         int collectionSelectedRoomIndex = 0;
         RoomPtr room; // none until the first page is shown
+        bool lacksPictures = false;
         std::vector<std::shared_ptr<platform::Tie>> atlases;
         std::vector<std::string> highlightedItems;
         std::string claimedSuite;

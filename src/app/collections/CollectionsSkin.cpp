@@ -22,6 +22,8 @@ void CollectionsSkin::preDestroy() { content_ = {}; }
 
 void CollectionsSkin::setCollectionAtlas(const platform::TextureAtlas& atlas) {
     content_.collectionAtlas = atlas;
+    content_.logo->setVisible(atlas.has("logo"));
+    if (!atlas.has("logo")) return;
     content_.logo->setTexture(atlas["logo"]);
     content_.logo->fitTexture();
     content_.logo->setPlace({560, -42, 720, 150});

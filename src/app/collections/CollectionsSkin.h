@@ -12,7 +12,7 @@ public:
     void initialize() override;
     void preDestroy() override;
 
-    /// The shown room's logo and items.
+    /// The shown room's logo and items. Without them, locks stand for the items.
     void setCollectionAtlas(const platform::TextureAtlas& atlas);
     void showCollectionScreen(const CollectionSuitesVO& items, const RewardSuitesVO& rewards,
                               std::string_view claimedSuite);

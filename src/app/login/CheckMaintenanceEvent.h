@@ -5,9 +5,9 @@
 
 namespace bingo {
 
-/// Asks whether the servers are under maintenance, before something opens that needs them. If they aren't,
-/// the first handler is called. Otherwise, also if nobody can tell, the player is told why, and the second is
-/// called. Both are the asker's, and end with it.
+/// Asks whether the servers are under maintenance, before something opens that needs them. If they aren't, or
+/// if the answer is slow, the first handler is called. Otherwise, also if nobody can tell, the player is told
+/// why, and the second is called. Both are the asker's, and end with it, and with the scene.
 ///
 ///     dispatch(CheckMaintenanceEvent(this, &Store::open, &Store::stayClosed));
 class CheckMaintenanceEvent final : public Event {
@@ -16,6 +16,12 @@ public:
 
     struct Answer final : platform::Tie {
         std::function<void()> maintenanceOff, otherwise;
+        /// Calls the one that fits. Only the first answer counts.
+        void give(bool isOff) {
+            const auto call = isOff ? maintenanceOff : otherwise;
+            end();
+            if (call) call();
+        }
         void end() override { maintenanceOff = otherwise = nullptr; }
         bool ended() const override { return !maintenanceOff && !otherwise; }
     };

@@ -2,6 +2,7 @@
 
 #include "platform/core/Beans.h"
 #include "src/app/common/controllers/ErrorManagementController.h"
+#include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/util/Patience.h"
 
 namespace bingo {
@@ -75,27 +76,31 @@ void VersionControlController::onAlertClosed(const DataEvent<AlertAnswer>& answe
 }
 
 void MaintenanceController::postConstruct() {
-    on(CheckMaintenanceEvent::TYPE, &MaintenanceController::check);
-    on(AppEvent::LOG_IN_OUT, [this] { asking_.endTies(); });
+    on(CheckMaintenanceEvent::TYPE, [this](const CheckMaintenanceEvent& event) { check(event, scene_); });
+    on(AppNavigationEvent::SCENE_LEFT, [this] { scene_.endTies(); });
+    on(AppEvent::LOG_IN_OUT, [this] {
+        scene_.endTies();
+        run_.endTies();
+    });
     on(AppNativeDialogEvent::ALERT_CLOSED, &MaintenanceController::onAlertClosed);
 }
 
-void MaintenanceController::check(const CheckMaintenanceEvent& event) {
-    const auto tell = [](std::function<void()> call) {
-        if (call) call();
-    };
+void MaintenanceController::check(const CheckMaintenanceEvent& event, Owner& keeper) {
+    const auto answer = event.answer;
+    const auto patience = keeper.after(OPTIONAL_ANSWER_SECONDS, [answer] { answer->give(true); });
     maintenance->get({{"appId", config->FBappId}, {"storeId", config->storeId}})
         ->then(
-            &asking_,
-            [=, this, asker = event.answer](const platform::Json& reply) {
+            &keeper,
+            [=, this](const platform::Json& reply) {
                 logger().info("Maintenance check complete");
-                if (reply["state"].text() == "MAINTENANCE_INACTIVE") return tell(asker->maintenanceOff);
-                showAlert();
-                tell(asker->otherwise);
+                const bool isOff = reply["state"].text() == "MAINTENANCE_INACTIVE";
+                if (!isOff) showAlert();
+                answer->give(isOff);
             },
-            [=, this, asker = event.answer](const platform::HttpAnswer& fault) {
+            [=, this](const platform::HttpAnswer& fault) {
+                if (!patience->running()) return logger().warn("The maintenance check failed late");
                 dispatch(MobileErrorEvent::MAINTENANCE_ERROR, std::to_string(fault.status), fault.error);
-                tell(asker->otherwise);
+                answer->give(false);
             });
 }
 
@@ -119,8 +124,8 @@ void MaintenanceController::onAlertClosed(const DataEvent<AlertAnswer>& answer) 
     isRestartDue_ = false;
     // The round may have ended, or begun, since the question. The start-up asks again by itself.
     if (navigation->isPlayingGame || dispatcher->isIn(INIT_TAG)) return;
-    check(CheckMaintenanceEvent(
-        this, [this] { dispatch(RestartApplicationEvent()); }, [this] { isRestartDue_ = !isTold_; }));
+    const auto restart = [this] { dispatch(RestartApplicationEvent()); };
+    check(CheckMaintenanceEvent(this, restart, [this] { isRestartDue_ = !isTold_; }), run_);
 }
 
 } // namespace bingo

@@ -52,8 +52,9 @@ private:
 };
 
 /// Tells everybody who asks whether the servers are under maintenance, and the player if they are. The
-/// restart that the player may then ask for comes only when the maintenance is over. A log-out gives up what
-/// was still being asked, so that no screen opens after it.
+/// restart that the player may then ask for comes only when the maintenance is over. A slow answer isn't
+/// waited for, and one that comes when the player has left the scene is dropped, so that nothing opens in the
+/// next.
 class MaintenanceController final : public BaseController {
 public:
     static constexpr std::string_view ALERT = "maintenanceOn";
@@ -61,14 +62,15 @@ public:
     void postConstruct() override;
 
 private:
-    void check(const CheckMaintenanceEvent& event);
+    /// The answer counts as long as its keeper keeps it.
+    void check(const CheckMaintenanceEvent& event, Owner& keeper);
     void showAlert();
     void onAlertClosed(const DataEvent<AlertAnswer>& answer);
 
     Inject<MobileAppConfigModel> config{this};
     Inject<NavigationModel> navigation{this};
     Inject<Resource> maintenance{this, "maintenanceResource"};
-    platform::Owner asking_;
+    Owner scene_, run_;
     bool isTold_ = false;
     /// The player wants to restart, but nobody could tell whether the maintenance is over.
     bool isRestartDue_ = false;

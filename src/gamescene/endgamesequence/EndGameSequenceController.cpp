@@ -1,6 +1,7 @@
 #include "src/gamescene/endgamesequence/EndGameSequenceController.h"
 
 #include "src/app/busy/BehindBusyIcon.h"
+#include "src/app/common/assets/AssetEnum.h"
 #include "src/gamescene/endgamesequence/levelup/LevelUpMediator.h"
 #include "src/gamescene/endgamesequence/mysterylocks/MysteryLocksMediator.h"
 #include "src/gamescene/endgamesequence/roundresult/RoundResultMediator.h"
@@ -13,15 +14,16 @@
 #include "src/shared/event/multiplayer/InputEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/shared/util/Patience.h"
 
 namespace bingo {
 
 namespace {
 using Type = EventType<Event>;
 
-constexpr double bannerLength = 2, resultPatience = 30, resultRetry = 3, meterPatience = 5; // seconds
-constexpr int mostLocks = 6 * 25; // six cards have no more squares
-constexpr int afterOthers = -1;   // an error may end the round before it is heard here
+constexpr double bannerLength = 2, resultPatience = 30, resultRetry = 3; // seconds
+constexpr int mostLocks = 6 * 25;                                        // six cards have no more squares
+constexpr int afterOthers = -1; // an error may end the round before it is heard here
 
 constexpr Type HIDING[] = {GameSceneEvent::HIDE_CARD_CONTAINER,
                            GameSceneEvent::HIDE_POWERUP_ANIMATION,
@@ -59,8 +61,10 @@ BeanList endOfRoundBeans() {
 }
 
 void EndGameSequenceController::postConstruct() {
-    on(EnterGameEvent::TYPE,
-       [this] { dispatch(SessionMEvent::LOG_ACTION, SessionMActions::START_BINGO_ROUND); });
+    on(EnterGameEvent::TYPE, [this] {
+        dispatch(SessionMEvent::LOG_ACTION, SessionMActions::START_BINGO_ROUND);
+        fetchArt();
+    });
     on(PlayRoundOverEvent::TYPE, [this] { awaitResult(resultPatience); });
     on(GameResultEvent::TYPE, [this](const GameResultEvent& result) {
         // The first request, or its answer, may be lost on the way.
@@ -77,6 +81,14 @@ void EndGameSequenceController::postConstruct() {
        [this](const DataEvent<std::vector<CollectionItemPtr>>& won) {
            for (const CollectionItemPtr& item : won.data) wonItems_.push_back(item->id);
        });
+}
+
+void EndGameSequenceController::fetchArt() {
+    dispatch(
+        FileBundleToLoadEvent::FETCH, "EndGameSequenceController",
+        std::vector<std::string>{AssetEnum::ROUND_RESULT_LEVELUP_ATLAS, AssetEnum::ROOM_UNLOCKED_ATLAS,
+                                 AssetEnum::END_OF_ROUND_SALES_ATLAS,
+                                 AssetEnum::COLLECTIONS_PREFIX + rooms->currentSelectedRoom()->id + "Atlas"});
 }
 
 void EndGameSequenceController::awaitResult(double seconds) {
@@ -148,17 +160,24 @@ void EndGameSequenceController::updateSpindlexRoomProgression() {
                                 .dispatch(UserGetDataEvent::SPINDLEX_ROOM_PROGRESSION, mainUser->userVO)
                                 .waitFor(UserSpindlexRoomProgressionResponseEvent::TYPE)
                                 .orGoOn(RestErrorFor(UserSpindlexRoomProgressionEvent::TYPE))
-                                .orGoOnAfter(meterPatience);
+                                .orGoOnAfter(OPTIONAL_ANSWER_SECONDS);
     flow().all({meter}).call(&EndGameSequenceController::showGameScene).start();
 }
 
 void EndGameSequenceController::showGameScene() {
-    platform::Flow& steps = flow();
-    if (isRatingDue(result_))
-        steps.dispatch(RateMeEvent::SHOW_RATE_ME_PROMPT, result_.new_level)
-            .waitFor(RateMeEvent::RATE_ME_SHOWN);
-    for (const Type& request : SHOWING) steps.dispatch(request);
-    steps.call(&EndGameSequenceController::refreshBalances)
+    for (const Type& request : SHOWING) dispatch(request);
+    refreshBalances();
+    if (!isRatingDue(result_)) return offer();
+    // Who takes long to answer it gets no offer behind it, only the cards.
+    flow()
+        .dispatch(RateMeEvent::SHOW_RATE_ME_PROMPT, result_.new_level)
+        .waitFor(RateMeEvent::RATE_ME_SHOWN, &EndGameSequenceController::offer)
+        .orElseAfter(OPTIONAL_STEP_SECONDS, &EndGameSequenceController::chainComplete)
+        .start();
+}
+
+void EndGameSequenceController::offer() {
+    flow()
         .dispatch(OfferStepEvent::START)
         .waitFor(OfferStepEvent::COMPLETE)
         .call(&EndGameSequenceController::chainComplete)
@@ -177,10 +196,12 @@ void EndGameSequenceController::chainComplete() {
 
 void EndGameSequenceController::showScreen(const Plugin& plugin, const DataType<UserResultSD>& show,
                                            const EventKind& complete, Step next) {
-    platform::Flow& loading = behindBusyIcon(flow(), *dispatcher)
-                                  .dispatch(Event(plugin.init))
-                                  .waitFor(Type(plugin.ready.text()))
-                                  .orElse(InitErrorFor(plugin.init), [] {});
+    platform::Flow& loading =
+        behindBusyIcon(flow(), *dispatcher)
+            .dispatch(Event(plugin.init))
+            .waitFor(Type(plugin.ready.text()))
+            .orElse(InitErrorFor(plugin.init), [] {})
+            .orElseAfter(OPTIONAL_STEP_SECONDS, [=, this] { dispatch(Event(plugin.clear)); });
     flow()
         .all({loading})
         .onFail(next)

@@ -3,17 +3,21 @@
 #include "src/app/common/modulekit/PluginBoot.h"
 #include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
 #include "src/shared/app/Players.h"
+#include "src/shared/app/Rooms.h"
 
 namespace bingo {
 
 /// Leads the player from the end of a round back to buying cards: result, level up, mystery locks, won items,
-/// meter, rating, one offer. A step that can't be had is left out, and without a result all of them are.
+/// meter, rating, one offer. A step that can't be had soon is left out, and without a result all of them are.
 class EndGameSequenceController final : public BaseController {
 public:
     void postConstruct() override;
 
 private:
     using Step = void (EndGameSequenceController::*)();
+
+    /// While the round is played, so that nobody waits for it afterwards.
+    void fetchArt();
 
     void awaitResult(double seconds);
     void stopWaiting();
@@ -27,6 +31,7 @@ private:
     void showWonItems();
     void updateSpindlexRoomProgression();
     void showGameScene();
+    void offer();
     void refreshBalances();
     void chainComplete();
 
@@ -35,6 +40,7 @@ private:
                     Step next);
 
     Inject<MainUserModel> mainUser{this};
+    Inject<RoomModel> rooms{this};
 
     /// They run while the round is over and its result hasn't come: one gives up, the other asks again.
     std::shared_ptr<platform::Timer> patience_, asking_;

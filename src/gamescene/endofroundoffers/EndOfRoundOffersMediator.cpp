@@ -83,15 +83,13 @@ public:
 
 private:
     static constexpr const char* PICTURES = "EndOfRoundOffersMediator";
-    static constexpr double PATIENCE = 5; // seconds; the next round's cards wait behind the offer
 
     void onShowOffers(const DataEvent<OfferPtr>& request) {
         const OfferPtr& offer = skin->offer = request.data;
         files->addMedium(offer->hash, offer->mediaURL, files->storeRelativePath);
-        loadBundle(
-            behindBusyIcon(flow(), *dispatcher), PICTURES,
-            {offer->hash, AssetEnum::END_OF_ROUND_SALES_ATLAS, AssetEnum::FONT_GOTHAM},
-            [this](bool isLoaded) { onAssetBundleLoaded(isLoaded); }, PATIENCE);
+        loadBundle(behindBusyIcon(flow(), *dispatcher), PICTURES,
+                   {offer->hash, AssetEnum::END_OF_ROUND_SALES_ATLAS, AssetEnum::FONT_GOTHAM},
+                   [this](bool isLoaded) { onAssetBundleLoaded(isLoaded); });
     }
 
     void onAssetBundleLoaded(bool isLoaded) {

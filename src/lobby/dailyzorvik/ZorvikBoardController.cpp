@@ -8,6 +8,7 @@
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
 #include "src/shared/service/rest/sd/PrizeRecords.h"
+#include "src/shared/util/Patience.h"
 
 namespace bingo {
 
@@ -81,6 +82,7 @@ void ZorvikBoardController::onFailed(const HttpAnswer& fault) {
         .dispatch(UserGetDataEvent::POWERUPS, mainUser->userVO)
         .waitFor(UserInventoryResponseEvent::TYPE)
         .orGoOn(RestErrorFor(UserInventoryEvent::TYPE))
+        .orGoOnAfter(BALANCES_SECONDS)
         .dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_FAILED)
         .start();
 }

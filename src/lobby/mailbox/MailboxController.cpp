@@ -51,7 +51,8 @@ void MailboxController::refresh() {
     platform::Flow& steps = flow();
     steps.dispatch(MessageEvent::GET)
         .waitFor(UserIncomingMessagesResponseEvent::TYPE)
-        .orGoOn(RestErrorFor(UserIncomingMessagesEvent::TYPE));
+        .orGoOn(RestErrorFor(UserIncomingMessagesEvent::TYPE))
+        .orGoOnAfter(OPTIONAL_ANSWER_SECONDS);
     if (settings->chartboostEnabled() && crossPromotion->chartBoostEnabled)
         steps.dispatch(ChartBoostEvent::GET_DATA)
             .waitFor(ChartBoostEvent::DATA_UPDATED)

@@ -8,6 +8,7 @@
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/OutputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/shared/util/Patience.h"
 #include "src/spindlex/events/SpindlexEvents.h"
 
 namespace bingo {
@@ -129,13 +130,15 @@ void SpindlexManager::onAlertClosed(const DataEvent<AlertAnswer>& answer) {
 platform::Flow& SpindlexManager::refreshBalances(platform::Flow& steps) const {
     return steps.dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
         .waitFor(UserInventoryResponseEvent::TYPE)
-        .orGoOn(RestErrorFor(UserInventoryEvent::TYPE));
+        .orGoOn(RestErrorFor(UserInventoryEvent::TYPE))
+        .orGoOnAfter(BALANCES_SECONDS);
 }
 
 platform::Flow& SpindlexManager::refreshItems(platform::Flow& steps) const {
     return steps.dispatch(UserGetDataEvent::COLLECTION_ITEMS, mainUser->userVO)
         .waitFor(UserCollectionItemsResultEvent::TYPE)
-        .orGoOn(RestErrorFor(UserCollectionItemsEvent::TYPE));
+        .orGoOn(RestErrorFor(UserCollectionItemsEvent::TYPE))
+        .orGoOnAfter(BALANCES_SECONDS);
 }
 
 void SpindlexManager::onPlayAgain() {

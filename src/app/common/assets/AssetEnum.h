@@ -8,12 +8,12 @@ enum class AssetKind { NAME, TEXTURE, ATLAS, FONT, SOUND };
 
 /// One asset: its id, which kind of files it has, and the folder that holds them. "common/" is for all
 /// screens, "layout/" for phones and tablets apart. Remote ones are on the content server, the others came
-/// with the program.
+/// with the program. Without an optional one, screens show all the same.
 struct Asset {
     std::string_view id;
     AssetKind kind = AssetKind::NAME;
     std::string_view folder = {};
-    bool isRemote = false;
+    bool isRemote = false, isOptional = false;
 
     operator std::string() const { return std::string(id); }
     /// For ids that go on with a room or a number.
@@ -31,6 +31,10 @@ struct Shipped : Asset {
 struct Remote : Asset {
     constexpr Remote(std::string_view id, AssetKind kind = ATLAS, std::string_view folder = "common/")
         : Asset{id, kind, folder, true} {}
+};
+struct Optional : Asset {
+    constexpr Optional(std::string_view id, std::string_view folder = "common/")
+        : Asset{id, ATLAS, folder, true, true} {}
 };
 /// Belongs to the room that is played.
 struct RoomSound : Asset {
@@ -65,17 +69,19 @@ inline constexpr Remote
     TEXTURE_ZORVIK_BACKGROUND          {"zorvikBackground", TEXTURE},
     END_OF_ROUND_SALES_ATLAS           {"endofroundsalesAtlas"},
     ROUND_RESULT_LEVELUP_ATLAS         {"roundresults_levelupAtlas"},
-    ROOM_UNLOCKED_ATLAS                {"roomunlockedAtlas"},
     TEXTURE_ATLAS_REWARDABLE           {"rewardable_linksAtlas"},
     TEXTURE_SPINDLEX                   {"spindlexAtlas"};
+inline constexpr Optional
+    ROOM_UNLOCKED_ATLAS {"roomunlockedAtlas"};
 
 // For each room: "lobby_" + room + "Atlas".
 inline constexpr Shipped
     LOBBY_PREFIX {"lobby_", ATLAS, "common/lobby/"};
 
 // For each room, and for the one that is played.
+inline constexpr Optional
+    COLLECTIONS_PREFIX    {"collection_", "common/collections/"};
 inline constexpr Remote
-    COLLECTIONS_PREFIX    {"collection_", ATLAS, "common/collections/"},
     CARD_ATLAS            {"cardAtlas", ATLAS, "layout/{room}/"},
     GAME_SCENE_BACKGROUND {"backgroundRoom", TEXTURE, "common/{room}/"};
 

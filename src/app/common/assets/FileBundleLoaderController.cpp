@@ -12,6 +12,7 @@ struct FileBundleLoaderController::FileBundleLoader final : platform::Owner {
 
 void FileBundleLoaderController::postConstruct() {
     on(FileBundleToLoadEvent::LOAD, &FileBundleLoaderController::load);
+    on(FileBundleToLoadEvent::FETCH, &FileBundleLoaderController::fetch);
     on(RendererEvent::PAUSE_RENDERING, [this] { isActive_ = false; });
     on(RendererEvent::RESUME_RENDERING, &FileBundleLoaderController::resume);
 }
@@ -22,19 +23,33 @@ void FileBundleLoaderController::load(const FileBundleToLoadEvent& request) {
     for (const auto& asset : request.fileIdList)
         for (const auto& file : files->getAssetFileInfos(asset)) {
             if (file->isLoaded()) continue;
-            auto reader = file->reader.lock();
-            if (!reader) {
-                reader = make<FileReader>(
-                    file, FileReader::Sources{*folders, *http, *writer, files->assetCacheBasePath});
-                file->reader = reader;
-                reader->start();
-            }
+            const auto reader = readerOf(file, true);
             bundle->keep(reader->changed.add([this, &bundle = *bundle] { check(bundle); }));
             bundle->readers.push_back(reader);
         }
     // A further request under the same id takes the place of the first.
     bundles_[request.id] = bundle;
     check(*bundle);
+}
+
+void FileBundleLoaderController::fetch(const FileBundleToLoadEvent& request) {
+    std::vector<std::shared_ptr<FileReader>> readers;
+    for (const auto& asset : request.fileIdList)
+        for (const auto& file : files->getAssetFileInfos(asset))
+            if (!file->isLoaded()) readers.push_back(readerOf(file, false));
+    fetching_ = std::move(readers);
+}
+
+std::shared_ptr<FileReader> FileBundleLoaderController::readerOf(const std::shared_ptr<FileInfos>& file,
+                                                                 bool isWanted) {
+    auto reader = file->reader.lock();
+    const bool isNew = !reader;
+    if (isNew)
+        file->reader = reader =
+            make<FileReader>(file, FileReader::Sources{*folders, *http, *writer, files->assetCacheBasePath});
+    reader->isWanted |= isWanted;
+    if (isNew) reader->start();
+    return reader;
 }
 
 void FileBundleLoaderController::check(FileBundleLoader& bundle) {

@@ -15,6 +15,9 @@ private:
     struct FileBundleLoader;
 
     void load(const FileBundleToLoadEvent& request);
+    void fetch(const FileBundleToLoadEvent& request);
+    /// Who reads the file just now, or somebody new.
+    std::shared_ptr<FileReader> readerOf(const std::shared_ptr<FileInfos>& file, bool isWanted);
     void check(FileBundleLoader& bundle);
     bool isInMemory(const std::vector<std::string>& assets) const;
     /// Lets the bundle go, then answers its requester.
@@ -27,6 +30,7 @@ private:
     Inject<platform::Http> http{this};
 
     std::map<std::string, std::shared_ptr<FileBundleLoader>> bundles_;
+    std::vector<std::shared_ptr<FileReader>> fetching_;
     bool isActive_ = true;
     std::vector<std::shared_ptr<FileBundleLoader>> held_;
 };

@@ -14,6 +14,8 @@ public:
     using Type = EventType<FileBundleToLoadEvent>;
     static constexpr Type LOAD{"File2LoadEvent/LOAD"}, PROGRESS{"File2LoadEvent/PROGRESS"},
         COMPLETE{"File2LoadEvent/COMPLETE"};
+    /// Has them fetched onto the device ahead of their use. Nobody is answered.
+    static constexpr Type FETCH{"File2LoadEvent/FETCH"};
     /// The bundle won't come. The player has been told before, unless only an optional file is missing.
     static constexpr Type FAILED{"File2LoadEvent/FAILED"};
 

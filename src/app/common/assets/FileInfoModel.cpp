@@ -37,18 +37,20 @@ bool FileInfoModel::isNew(const std::string& id, AssetKind kind) const {
 }
 
 void FileInfoModel::add(AssetKind kind, const std::string& id, const std::string& folder,
-                        const std::string& remoteBase) {
+                        const std::string& remoteBase, bool isOptional) {
     if (!isNew(id, kind)) return;
     for (const auto& extension : rowOf(kind).extensions)
-        map_[id].push_back(std::make_shared<FileInfos>(FileInfos{
-            extension, folder + platform::fileNameFor(id) + extension, remoteBase + id + extension}));
+        map_[id].push_back(
+            std::make_shared<FileInfos>(FileInfos{extension, folder + platform::fileNameFor(id) + extension,
+                                                  remoteBase + id + extension, isOptional}));
 }
 
 void FileInfoModel::add(const Asset& asset, const std::string& room, const std::string& id) {
     std::string folder = replaced(std::string(asset.folder), "{room}", platform::fileNameFor(room));
     folder = replaced(folder, "common/", relativeCommonBasePath);
     folder = replaced(folder, "layout/", relativeLayoutBasePath);
-    add(asset.kind, id.empty() ? asset : id, folder, asset.isRemote ? distantBasePath + folder : "");
+    add(asset.kind, id.empty() ? asset : id, folder, asset.isRemote ? distantBasePath + folder : "",
+        asset.isOptional);
 }
 
 void FileInfoModel::addMedium(const std::string& hash, const std::string& address,
@@ -60,7 +62,7 @@ void FileInfoModel::addMedium(const std::string& hash, const std::string& addres
 }
 
 void FileInfoModel::addTextureFromURL(const std::string& id, const std::string& address) {
-    map_[id] = {std::make_shared<FileInfos>(FileInfos{"", "", address})};
+    map_[id] = {std::make_shared<FileInfos>(FileInfos{"", "", address, true})};
 }
 
 const FileInfoModel::Files& FileInfoModel::getAssetFileInfos(const std::string& id) const {

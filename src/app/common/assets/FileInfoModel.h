@@ -57,7 +57,7 @@ public:
     /// A picture that a server names by its hash, which ends its address too. It is kept in a folder of its
     /// kind: storeRelativePath or adsRelativePath. It is optional.
     void addMedium(const std::string& hash, const std::string& address, const std::string& folder);
-    /// A picture that is never kept on the device. It replaces what was registered.
+    /// A picture that is never kept on the device. It replaces what was registered, and is optional too.
     void addTextureFromURL(const std::string& id, const std::string& address);
     /// Forgets the files. What was read of them goes when nobody uses it any more.
     void removeAsset(const std::string& id) { map_.erase(id); }
@@ -72,7 +72,8 @@ public:
     std::string relativeLayoutBasePath, relativeCommonBasePath, assetCacheBasePath, distantBasePath;
 
 private:
-    void add(AssetKind kind, const std::string& id, const std::string& folder, const std::string& remoteBase);
+    void add(AssetKind kind, const std::string& id, const std::string& folder, const std::string& remoteBase,
+             bool isOptional = false);
     bool isNew(const std::string& id, AssetKind kind) const;
 
     std::map<std::string, Files, std::less<>> map_;

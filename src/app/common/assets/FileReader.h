@@ -21,6 +21,9 @@ public:
         : file_(std::move(file)), from_(std::move(sources)) {}
     void start();
 
+    /// In memory. Otherwise it is only brought onto the device.
+    bool isWanted = false;
+
     /// Told at each progress, and when it is ready or has failed; never inside start().
     platform::Handlers<> changed;
     double progress() const { return progress_; }

@@ -2,6 +2,7 @@
 
 #include "src/app/busy/BehindBusyIcon.h"
 #include "src/app/common/assets/FileBundleToLoadEvent.h"
+#include "src/shared/util/Patience.h"
 
 namespace bingo {
 
@@ -9,16 +10,16 @@ namespace bingo {
 ///
 ///     loadBundle(busy(), "giftPictures", {atlas}, [this](bool isLoaded) { isLoaded ? open() : close(); });
 ///
-/// With a patience it gives up after so many seconds, though the bundle may still come.
+/// It gives up after some seconds, though the bundle may still come.
 inline void loadBundle(platform::Flow& flow, const std::string& id, std::vector<std::string> assets,
-                       std::function<void(bool isLoaded)> then, std::optional<double> patience = {}) {
+                       std::function<void(bool isLoaded)> then) {
     const auto isOurs = [id](const FileBundleToLoadEvent& bundle) { return bundle.id == id; };
     flow.dispatch(FileBundleToLoadEvent::LOAD, id, std::move(assets))
         .waitFor(EITHER)
         .orElse(FileBundleToLoadEvent::COMPLETE, isOurs, [then] { then(true); })
-        .orElse(FileBundleToLoadEvent::FAILED, isOurs, [then] { then(false); });
-    if (patience) flow.orElseAfter(*patience, [then] { then(false); });
-    flow.start();
+        .orElse(FileBundleToLoadEvent::FAILED, isOurs, [then] { then(false); })
+        .orElseAfter(OPTIONAL_STEP_SECONDS, [then] { then(false); })
+        .start();
 }
 
 } // namespace bingo

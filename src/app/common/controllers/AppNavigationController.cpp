@@ -8,6 +8,7 @@
 #include "src/shared/event/app/RoundEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
+#include "src/shared/util/Patience.h"
 
 namespace bingo {
 
@@ -165,7 +166,8 @@ void AppNavigationController::spindlexToGameScene(const ExitSpindlexEvent& event
         .dispatch(RendererEvent::UNACTIVE_3D_RENDERING)
         .dispatch(UserGetDataEvent::SPINDLEX_ROOM_PROGRESSION, mainUser->userVO)
         .waitFor(UserSpindlexRoomProgressionResponseEvent::TYPE)
-        .orGoOn(RestErrorFor(UserSpindlexRoomProgressionEvent::TYPE));
+        .orGoOn(RestErrorFor(UserSpindlexRoomProgressionEvent::TYPE))
+        .orGoOnAfter(OPTIONAL_ANSWER_SECONDS);
     ask(flow, AppEvent::INIT_GAME_SCENE, AppEvent::GAME_SCENE_INITIALIZED)
         .call(&AppNavigationController::arrive, GAMESCENE_STATE,
               "Time to go from the wheel to the game scene: {0} seconds");
@@ -209,6 +211,12 @@ void AppNavigationController::addPanel(const EventType<E>& open, const EventType
             .waitFor(ready)
             .orElse(InitErrorFor(init), [this] { dispatch(AppEvent::CLOSE_BUSY_ICON); })
             .orElse(AppNavigationEvent::SCENE_LEFT, goAway)
+            .orElseAfter(OPTIONAL_STEP_SECONDS,
+                         [=, this] {
+                             goAway();
+                             dispatch(AppEvent::CLOSE_BUSY_ICON);
+                             dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
+                         })
             .dispatch(AppEvent::CLOSE_BUSY_ICON)
             .dispatch(as(show, request))
             .waitFor(close)

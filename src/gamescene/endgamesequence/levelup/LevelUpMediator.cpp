@@ -14,6 +14,9 @@ namespace {
 class LevelUpMediator final : public BaseMediator {
 public:
     void postConstruct() override {
+        on(FileBundleToLoadEvent::COMPLETE, [this](const FileBundleToLoadEvent& bundle) {
+            if (bundle.id == PICTURES) skin->showRoom(getTextureAtlas(AssetEnum::ROOM_UNLOCKED_ATLAS));
+        });
         on(LevelUpEvent::SHOW_LEVEL_UP, &LevelUpMediator::showLevelUp);
         on(*skin, LevelUpViewEvent::LEVEL_UP_SHOWN,
            [this] { dispatch(SessionMEvent::LOG_ACTION, SessionMActions::LEVEL_UP); });
@@ -22,6 +25,8 @@ public:
     }
 
 private:
+    static constexpr std::string_view PICTURES = "LevelUpMediator";
+
     void showLevelUp(const DataEvent<UserResultSD>& request) {
         const int from = request.data.old_level, to = request.data.new_level;
         UserLevelUpPopUpVO& gains = skin->levelUpData;
@@ -33,9 +38,11 @@ private:
             gains.keysAmount += reward.keys;
             gains.maxEnergyAmount += reward.maxEnergy;
         }
-        skin->unlockedRoomAtlas = getTextureAtlas(AssetEnum::ROOM_UNLOCKED_ATLAS);
         present(*skin, AssetEnum::ROUND_RESULT_LEVELUP_ATLAS, screenModel->canvasRect);
         skin->show();
+        if (!gains.newRooms.empty())
+            dispatch(FileBundleToLoadEvent::LOAD, std::string(PICTURES),
+                     std::vector<std::string>{AssetEnum::ROOM_UNLOCKED_ATLAS});
     }
 
     void onClose() {
@@ -52,14 +59,13 @@ constexpr auto LevelUpBeans = beansOf<LevelUpSkin, LevelUpMediator>;
 
 } // namespace
 
-const Plugin levelUpPlugin = {
-    .init = LevelUpPluginEvent::INIT_LEVEL_UP,
-    .ready = LevelUpPluginEvent::LEVEL_UP_INITIALIZED,
-    .clear = LevelUpPluginEvent::CLEAR_LEVEL_UP,
-    .cleared = LevelUpPluginEvent::LEVEL_UP_CLEARED,
-    .assets = {AssetEnum::ROUND_RESULT_LEVELUP_ATLAS, AssetEnum::ROOM_UNLOCKED_ATLAS, AssetEnum::FONT_GOTHAM},
-    .layer = &Skeleton::endGameContainer,
-    .beans = LevelUpBeans,
-    .isFresh = true};
+const Plugin levelUpPlugin = {.init = LevelUpPluginEvent::INIT_LEVEL_UP,
+                              .ready = LevelUpPluginEvent::LEVEL_UP_INITIALIZED,
+                              .clear = LevelUpPluginEvent::CLEAR_LEVEL_UP,
+                              .cleared = LevelUpPluginEvent::LEVEL_UP_CLEARED,
+                              .assets = {AssetEnum::ROUND_RESULT_LEVELUP_ATLAS, AssetEnum::FONT_GOTHAM},
+                              .layer = &Skeleton::endGameContainer,
+                              .beans = LevelUpBeans,
+                              .isFresh = true};
 
 } // namespace bingo

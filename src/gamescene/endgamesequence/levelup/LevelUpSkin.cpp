@@ -72,7 +72,7 @@ void LevelUpSkin::addRewards(const Layout& layout) {
     addCurrencyReward(*addTile(*row, "cash", 2.2), "cashIcon", levelUpData.cashAmount);
     addCurrencyReward(*addTile(*row, "coins", 2.5), "coinsIcon", levelUpData.coinAmount);
     addTicketReward(*addTile(*row, "tickets", 2.8));
-    if (!rooms.empty()) addRoomReward(*addTile(*row, "room", ENTRANCE), rooms.back()->id);
+    if (!rooms.empty()) addRoomReward(*addTile(*row, "room", ENTRANCE));
     out_.at(0).to(row, 0.2, {.alpha = 0}, cubicOut);
 }
 
@@ -124,13 +124,28 @@ void LevelUpSkin::addTicketReward(Container& tile) const {
     rise->arrange();
 }
 
-void LevelUpSkin::addRoomReward(Container& tile, const std::string& roomId) {
-    tile.add<Image>(unlockedRoomAtlas[roomId])->setPlace({-126, 30, 252, 186});
+void LevelUpSkin::addRoomReward(Container& tile) {
+    room_ = tile.add<Image>();
     const auto left = add(tile, {"lock", {-126, 30, 126, 186}}),
                right = add(tile, {"lock", {126, 30, -126, 186}});
     addRewardBg(tile, "containerNewRoom");
     addAt(tile, "label_newRoom", {0, 254});
-    in_.at(ENTRANCE + 0.3).to({left, right}, 1, {.scaleX = 0}, bounceOut);
+    doors_.to({left, right}, 1, {.scaleX = 0}, bounceOut);
+    in_.at(ENTRANCE + 0.3).call([this] {
+        areDoorsDue_ = true;
+        openDoors();
+    });
+}
+
+void LevelUpSkin::showRoom(const TextureAtlas& unlockedRoomAtlas) {
+    room_->setTexture(unlockedRoomAtlas[levelUpData.newRooms.back()->id]);
+    room_->fitTexture();
+    room_->setPlace({-126, 30, 252, 186});
+    openDoors();
+}
+
+void LevelUpSkin::openDoors() {
+    if (areDoorsDue_ && room_->texture()) doors_.play();
 }
 
 } // namespace bingo

@@ -12,15 +12,17 @@ struct LevelUpViewEvent {
 };
 
 /// The hostess presents the new level, and its rewards pop up on a red band: cash, coins, tickets, and last a
-/// new room behind two doors. It is told what to show before it is built.
+/// new room behind two doors, which open when its picture is there. It is told what to show before it is
+/// built.
 class LevelUpSkin final : public EndOfRoundSkin {
 public:
     UserLevelUpPopUpVO levelUpData;
-    platform::TextureAtlas unlockedRoomAtlas;
 
     void initialize() override;
     void show() override { in_.play(); }
     void hide() override { out_.play(); }
+    /// The atlas has one picture for each room.
+    void showRoom(const platform::TextureAtlas& unlockedRoomAtlas);
 
 private:
     /// Where a layout has its rows.
@@ -41,9 +43,12 @@ private:
     void addRewardBg(platform::Container& tile, std::string_view half) const;
     void addCurrencyReward(platform::Container& tile, std::string_view icon, std::int64_t amount) const;
     void addTicketReward(platform::Container& tile) const;
-    void addRoomReward(platform::Container& tile, const std::string& roomId);
+    void addRoomReward(platform::Container& tile);
+    void openDoors();
 
-    platform::Timeline in_{this}, out_{this};
+    std::shared_ptr<platform::Image> room_;
+    bool areDoorsDue_ = false;
+    platform::Timeline in_{this}, doors_{this}, out_{this};
 };
 
 } // namespace bingo

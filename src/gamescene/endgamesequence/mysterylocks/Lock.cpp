@@ -32,8 +32,7 @@ void pop(Timeline& timeline, double start, const std::shared_ptr<DisplayObject>&
 }
 } // namespace
 
-Lock::Lock(TextureAtlas atlas, TextureAtlas collectionAtlas)
-    : atlas_(std::move(atlas)), collectionAtlas_(std::move(collectionAtlas)) {
+Lock::Lock(TextureAtlas atlas) : atlas_(std::move(atlas)) {
     shadow_ = add(mirrored(atlas_["shadow"]));
     shadow_->alignPivot(0.5, 0.5);
     shadow_->setY(FOOT - 8);
@@ -59,8 +58,8 @@ void Lock::show(double delay) {
         .play();
 }
 
-Timeline Lock::opening(const LockVO& content) {
-    const Reward reward = createRewardIcon(content);
+Timeline Lock::opening(const LockVO& content, const TextureAtlas& collectionAtlas) {
+    const Reward reward = createRewardIcon(content, collectionAtlas);
     const auto rays = add(fourParts(atlas_["rays"], 168, 168));
     const auto glow = add(fourParts(atlas_["glow"], 167, 128));
     const auto picture = addCentred(reward.picture);
@@ -94,13 +93,13 @@ Timeline Lock::opening(const LockVO& content) {
     return timeline;
 }
 
-Lock::Reward Lock::createRewardIcon(const LockVO& content) const {
+Lock::Reward Lock::createRewardIcon(const LockVO& content, const TextureAtlas& collectionAtlas) const {
     if (content.coins) return {atlas_["coins"], content.coins};
     if (content.energy) return {atlas_["tickets"], content.energy};
     for (const auto& [kind, picture] : POWERUPS)
         if (const int count = content.powerups.of(kind)) return {atlas_[picture], count, 220.0 / 256};
     if (const auto& item = content.collectionItemVO)
-        return {collectionAtlas_.has(item->id) ? collectionAtlas_[item->id] : atlas_["mystery_item"]};
+        return {collectionAtlas.has(item->id) ? collectionAtlas[item->id] : atlas_["mystery_item"]};
     if (content.keys) return {atlas_["keys"], content.keys};
     logger.fatal("Lock.createRewardIcon() : this lock contains no reward that can be displayed");
     return {atlas_["mystery_item"]};

@@ -2,7 +2,6 @@
 
 #include "src/app/busy/BehindBusyIcon.h"
 #include "src/app/common/assets/AssetEnum.h"
-#include "src/app/common/assets/LoadBundle.h"
 #include "src/app/common/events/SoundEvent.h"
 #include "src/app/common/modulekit/BaseMediator.h"
 #include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
@@ -24,6 +23,9 @@ class MysteryLocksMediator final : public BaseMediator {
 public:
     void postConstruct() override {
         using Self = MysteryLocksMediator;
+        on(FileBundleToLoadEvent::COMPLETE, [this](const FileBundleToLoadEvent& bundle) {
+            if (bundle.id == PICTURES) skin->collectionAtlas = getTextureAtlas(bundle.fileIdList.front());
+        });
         on(MysteryLocksEvent::SHOW_MYSTERY_LOCKS, &Self::showMysteryLocks);
         on(InventoryEvent::UPDATED, &Self::offer);
 
@@ -40,6 +42,9 @@ public:
     }
 
 private:
+    static constexpr std::string_view PICTURES = "MysteryLocksMediator";
+
+    /// The items' pictures may come until the locks open.
     void showMysteryLocks(const DataEvent<UserResultSD>& request) {
         result_ = request.data;
         const InventoryVO& owned = mainUser->inventory;
@@ -49,14 +54,10 @@ private:
             "\nstate: {5}",
             owned.coins, owned.keys, result_.chests, all.keyCost, all.coinCost, LockCosts::STATES[all.state]);
 
-        loadBundle(behindBusyIcon(flow(), *dispatcher), "MysteryLocksMediator", {itemPictures()},
-                   [this](bool isLoaded) { onItemPictures(isLoaded); });
-    }
-
-    /// The locks are worth opening also if the items' pictures can't be had.
-    void onItemPictures(bool areLoaded) {
+        const std::string pictures =
+            AssetEnum::COLLECTIONS_PREFIX + rooms->currentSelectedRoom()->id + "Atlas";
+        dispatch(FileBundleToLoadEvent::LOAD, std::string(PICTURES), std::vector{pictures});
         dispatch(SoundEvent::MYSTERY_LOCK_APPEAR);
-        if (areLoaded) skin->collectionAtlas = getTextureAtlas(itemPictures());
         skin->numLocks = static_cast<std::size_t>(result_.chests);
         present(*skin, AssetEnum::STORE_MYSTERY_LOCK_ATLAS, screenModel->canvasRect);
         isChoosing_ = true;
@@ -163,9 +164,6 @@ private:
     LockCosts costs() const {
         return LockCosts::of(result_.chests, mainUser->inventory.keys,
                              rooms->currentSelectedRoom()->chestOpeningCoinsCost);
-    }
-    std::string itemPictures() const {
-        return AssetEnum::COLLECTIONS_PREFIX + rooms->currentSelectedRoom()->id + "Atlas";
     }
 
     Inject<MysteryLocksSkin> skin{this};

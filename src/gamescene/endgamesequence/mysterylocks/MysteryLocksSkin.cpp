@@ -182,7 +182,7 @@ void MysteryLocksSkin::changePage(std::size_t page) {
     const std::size_t first = page * PER_PAGE, end = std::min(first + PER_PAGE, numLocks);
     const auto places = static_cast<double>(std::min(numLocks, PER_PAGE)); // a single page is centred
     for (std::size_t i = first; i < end; ++i) {
-        if (i == locks_.size()) locks_.push_back(make<Lock>(textureAtlas, collectionAtlas));
+        if (i == locks_.size()) locks_.push_back(make<Lock>(textureAtlas));
         const double fromMiddle = static_cast<double>(i - first) - (places - 1) / 2;
         page_->add(locks_[i], 0)->setPosition(BAND_WIDTH / 2 + fromMiddle * LOCK_STEP, 250);
     }
@@ -213,7 +213,7 @@ void MysteryLocksSkin::openPage() {
     Timeline page(this);
     for (std::size_t k = 0; k < page_->size(); ++k) {
         const std::size_t i = pageIndex_ * PER_PAGE + k;
-        page.at(0.9 * static_cast<double>(k)).add(locks_[i]->opening(contents_.at(i)));
+        page.at(0.9 * static_cast<double>(k)).add(locks_[i]->opening(contents_.at(i), collectionAtlas));
         page.at(0.7 * static_cast<double>(k)).call(telling(MysteryLocksViewEvent::MYSTERY_LOCK_OPENING));
     }
     page.then([this] {

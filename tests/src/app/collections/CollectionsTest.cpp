@@ -140,30 +140,19 @@ TEST_F(CollectionsPlay, AnItemIsBoughtASuiteClaimedAndTheNextPlayerHasNeither) {
     play(
         {R"(servers {"player": {"items": {"classic_bingo_admission-tickets": 2, "classic_bingo_game-die": 1, )"
          R"("classic_bingo_crystal-ball": 1, "classic_bingo_bellhop-bell": 1}}})",
-         TO_LOBBY,
-         "expect 5 items 0 claims",
-         R"(servers {"fault": {"route": "collection_classic_bingoAtlas.png", "times": 2, "status": 404}})",
-         "tap collectionBtnImg",
-         "until AppEvent.CLOSE_COLLECTIONS",
-         "tap alert/0",
-         "wait 1",
-         "tap collectionBtnImg",
-         "until label_collect",
+         TO_LOBBY, "expect 5 items 0 claims",
+         // A neighbour's pictures keep nobody, and the page's own follow.
+         R"(servers {"fault": {"route": "collection_super_vessamorsAtlas.png", "times": 9, "status": 404}})",
+         R"(servers {"fault": {"route": "collection_classic_bingoAtlas.png", "delay": 8}})",
+         "tap collectionBtnImg", "until label_collect 6", "until logo",
          "wait 1", //
          R"(servers {"fault": {"route": "goods_bundle_purchases", "delay": 2}})",
-         "tap classic_bingo_top-hat/btn_cash_coin",
-         "wait 1",
+         "tap classic_bingo_top-hat/btn_cash_coin", "wait 1",
          "refresh", // which has the item already
-         "until CoinBar/1000",
-         "wait 1",
-         "expect 6 items 0 claims",
-         "tap btn_claim_enabled",
+         "until CoinBar/1000", "wait 1", "expect 6 items 0 claims", "tap btn_claim_enabled",
          "until CoinBar/6000",
          "expect 1 items 1 claims", //
-         "person 900000000000001",
-         "tap gear",
-         "wait 1",
-         "tap btn_fb",
+         "person 900000000000001", "tap gear", "wait 1", "tap btn_fb",
          "until init_state", //
          "expect 0 items 0 claims"});
 }

@@ -52,6 +52,11 @@ struct EndOfRound : Screen {
     void pass(double seconds) {
         for (double time = 0; time < seconds; time += 0.5) Loop::current().run(0.5), Loop::current().settle();
     }
+    void stallArt() {
+        constexpr int first = 255;
+        const auto keepWaiting = [](const FileBundleToLoadEvent& asked) { asked.stop(); };
+        game->beans.events().listen(FileBundleToLoadEvent::LOAD, keepWaiting, first);
+    }
     void refuse(const OutputRestEvent& request, int status) {
         send(RestServiceErrorEvent(RestErrorFor::TYPE, "", request, "", {.status = status}));
     }
@@ -151,12 +156,11 @@ TEST_F(EndOfRound, GoesThroughAllItsStepsInOrder) {
     send(Event(AppEvent::CLOSE_COLLECTIONS));
     EXPECT_TRUE(isBusy);
     send(UserSpindlexRoomProgressionResponseEvent());
-    EXPECT_THAT(since(),
-                ElementsAre("app/mainUser/spindlex_room_progression", "RateMeEvent.SHOW_RATE_ME_PROMPT"));
+    EXPECT_THAT(since(), ElementsAre("app/mainUser/spindlex_room_progression", "showInventory",
+                                     "app/mainUser/inventory", "RateMeEvent.SHOW_RATE_ME_PROMPT"));
     EXPECT_EQ(ends + isBusy, 0);
     send(Event(RateMeEvent::RATE_ME_SHOWN));
-    EXPECT_THAT(since(), ElementsAre("showInventory", "app/mainUser/inventory",
-                                     "EndOfRoundOffersEvent.START_END_OF_ROUND"));
+    EXPECT_THAT(since(), ElementsAre("EndOfRoundOffersEvent.START_END_OF_ROUND"));
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(model<Skeleton>().endGameContainer->find("border"), nullptr);
 }
@@ -331,10 +335,12 @@ TEST_F(EndOfRound, AScreenWithoutItsArtIsLeftOutAndComesTheNextTime) {
     EXPECT_FALSE(isBusy || sees("border"));
 }
 
-TEST_F(EndOfRound, LocksOpenWithoutThePicturesOfTheItems) {
-    loseBundle(game->beans, "MysteryLocksMediator");
+TEST_F(EndOfRound, ANewRoomAndTheLocksShowWithoutTheirPictures) {
+    for (const char* id : {"LevelUpMediator", "MysteryLocksMediator"}) loseBundle(game->beans, id);
     hear(AppEvent::OPEN_COLLECTIONS);
-    finish({.chests = 1});
+    finish({.chests = 1, .old_level = 1, .new_level = 5});
+    collect();
+    EXPECT_TRUE(sees("label_newRoom"));
     collect();
     tap("keys_only");
     answerOpening(R"([{"random_collection_items": {"classic_bingo_teapot": 1}}])");
@@ -474,10 +480,21 @@ TEST_F(EndOfRound, ABundleWithTwoPricesCostsCash) {
     EXPECT_EQ(ends, 1);
 }
 
+TEST_F(EndOfRound, NeitherSlowArtNorASilentPromptKeepsThePlayerFromTheNextCards) {
+    hear(HeaderEvent::SHOW_INVENTORY, RateMeEvent::SHOW_RATE_ME_PROMPT, OfferStepEvent::START);
+    stallArt();
+    finish({.chests = 1, .old_level = 1, .new_level = 5});
+    pass(3 * 5 + 3 - 6); // result, level up, locks, and the meter
+    EXPECT_THAT(since(), ElementsAre("showInventory", "RateMeEvent.SHOW_RATE_ME_PROMPT"));
+    EXPECT_TRUE(!isBusy && !ends);
+    pass(5);
+    EXPECT_EQ(ends, 1);
+    send(Event(RateMeEvent::RATE_ME_SHOWN));
+    EXPECT_THAT(since(), IsEmpty()) << "an offer would cover the cards";
+}
+
 TEST_F(EndOfRound, AnOfferWhosePictureIsSlowIsLeftOut) {
-    constexpr int first = 255;
-    const auto keepWaiting = [](const FileBundleToLoadEvent& asked) { asked.stop(); };
-    game->beans.events().listen(FileBundleToLoadEvent::LOAD, keepWaiting, first);
+    stallArt();
     showOffer({.id = "late"});
     pass(4);
     EXPECT_TRUE(isBusy && !ends);

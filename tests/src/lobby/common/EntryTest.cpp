@@ -1,3 +1,4 @@
+#include "src/app/common/views/Skeleton.h"
 #include "src/lobby/mailbox/MailboxEvents.h"
 #include "src/lobby/offers/OffersEvents.h"
 #include "src/lobby/starterpack/StarterPackEvents.h"
@@ -30,6 +31,16 @@ TEST_F(LobbyEntry, DoesNotWaitForWhatIsOptionalAndTakesItLate) {
                   {"/version", "/summary", "/ads", "/spindlex_progressions", "/disabled_mixpanel_events"})
                  servers.faults.push_back({.route = route, .delay = 16});
          });
+}
+
+TEST_F(LobbyEntry, ASlowMaintenanceCheckHoldsNoStoreAndOpensNoneInTheNextScene) {
+    commands["no-store"] = [](platform::Beans& beans, auto) {
+        EXPECT_FALSE(beans.find<Skeleton>()->popupsContainer->find("tickets_10"));
+    };
+    const std::string slow = R"(servers {"fault": {"route": "/maintenance", "delay": 9}})";
+    play({TO_LOBBY, slow, "tap storeBtnImg", "until tickets_10 4", "dismiss closeBtn", //
+          slow, "tap storeBtnImg", "room classic_bingo", "until AppEvent.LOADING_HIDDEN", "wait 9",
+          "no-store"});
 }
 
 TEST_F(LobbyEntry, EachFailureIsSkippedOrToldAndTriedAgain) {

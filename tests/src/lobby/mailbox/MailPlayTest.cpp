@@ -101,8 +101,8 @@ TEST_F(MailPlay, TheEntryShowsTheBoardFirstAndThenAllThatWaitedInOrder) {
 TEST_F(MailPlay, TheMailboxOpensWhateverBecomesOfTheCrossPromotion) {
     std::vector<std::string> script = {TO_LOBBY};
     const auto open = [&](std::string orders, std::string mails) {
-        script.insert(script.end(), {orders, OPEN, "until MailboxEvent.OPEN 5", "mails " + mails,
-                                     "dismiss alert/0 closeBtn"});
+        script.insert(script.end(), {orders, OPEN, "until MailboxEvent.OPEN 5", "mails " + mails, "wait 1",
+                                     "tap closeBtn", "wait 1"});
     };
     for (const std::string fault :
          {R"("silent": true)", R"("throws": true)", R"("notice": "AD_CALL_FAILED", "text": "No")",

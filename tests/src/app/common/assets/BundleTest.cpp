@@ -110,6 +110,20 @@ TEST(BundleTest, ComesFromTheServerOnceThenFromTheCacheOrTheProgram) {
     EXPECT_EQ(game.atlas()["page"].width(), 9);
 }
 
+TEST(BundleTest, WhatIsFetchedAheadLiesOnTheDeviceUntilSomebodyWantsIt) {
+    for (const bool isWanted : {false, true}) {
+        const World world;
+        world.put(world.served);
+        Game game(world);
+        const std::vector<std::string> assets = {GUIDE, AssetEnum::WELCOME};
+        game.beans.events().dispatch(FileBundleToLoadEvent(FileBundleToLoadEvent::FETCH, "ahead", assets));
+        if (isWanted) game.ask("guide");
+        EXPECT_EQ(game.told(), isWanted ? "guide" : "");
+        EXPECT_EQ(world.cached.list().size(), 2u);
+        EXPECT_EQ(game.beans.find<FileInfoModel>()->getAssetFileInfos(GUIDE).front()->isLoaded(), isWanted);
+    }
+}
+
 TEST(BundleTest, TellsThePlayerAndTheRequesterOfAFailureAndWorksTheNextTime) {
     const World world;
     Game game(world);

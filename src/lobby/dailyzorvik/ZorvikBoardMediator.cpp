@@ -3,6 +3,7 @@
 #include "src/app/busy/BehindBusyIcon.h"
 #include "src/app/common/assets/AssetEnum.h"
 #include "src/app/common/assets/LoadBundle.h"
+#include "src/app/common/controllers/NativeDialogController.h"
 #include "src/app/login/CheckMaintenanceEvent.h"
 #include "src/app/popup/framework/FramedPopupMediator.h"
 #include "src/lobby/dailyzorvik/DailyZorvikEvents.h"
@@ -69,15 +70,21 @@ private:
 
     void onEventSettled() {
         if (!board->isEventPending || !board->rewardPrefix.empty()) return loadArt();
-        if (isWanted_) dispatch(MobileErrorEvent::ASSET_LOADING_ERROR, "the board's event", "no answer");
-        stayClosed();
+        excuse("the board's event");
     }
 
     void loadArt() {
         const std::string atlas = board->isSpecial() ? AssetEnum::TEXTURE_ATLAS_DAILY_ZORVIK_SPECIAL
                                                      : AssetEnum::TEXTURE_ATLAS_DAILY_ZORVIK;
         loadBundle(behindBusyIcon(flow(), *dispatcher), atlas, {atlas, AssetEnum::TEXTURE_ZORVIK_BACKGROUND},
-                   [this, atlas](bool isLoaded) { isLoaded ? show(atlas) : stayClosed(); });
+                   [this, atlas](bool isLoaded) { isLoaded ? show(atlas) : excuse(atlas); });
+    }
+
+    /// Who has asked for the board is told, if an alert hasn't done so.
+    void excuse(const std::string& missing) {
+        if (isWanted_ && !(alerts && alerts->isOpen()))
+            dispatch(MobileErrorEvent::ASSET_LOADING_ERROR, missing, "no answer");
+        stayClosed();
     }
 
     /// Who waits for the board goes on as if it had come and gone.
@@ -164,6 +171,7 @@ private:
     Inject<RewardModel> rewards{this};
     Inject<MainUserModel> mainUser{this};
     Inject<Skeleton> skeleton{this};
+    Inject<NativeDialogController> alerts{this, Need::Optional};
     bool isOpening_ = false;
     bool isWanted_ = false; // by the player, or else it came by itself
 };

@@ -69,8 +69,8 @@ TEST_F(Rounds, FollowEachOtherWhateverFails) {
     play({R"(servers {"speed": 30, "closed_sales": ["end_of_round", "timed_end_of_round"]})", TO_LOBBY, "meddle",
           "room classic_bingo", "until AppEvent.LOADING_HIDDEN",
 
-          // Neither the result's art, nor the meter, nor the offer's picture can be had.
-          R"(servers {"fault": {"route": "roundresults_levelupAtlas.png", "status": 404, "times": 2}})",
+          // Neither the result's art, which is fetched ahead too, nor the meter, nor the offer's picture can be had.
+          R"(servers {"fault": {"route": "roundresults_levelupAtlas.png", "status": 404, "times": 4}})",
           R"(servers {"fault": {"route": "/spindlex_progressions/classic", "status": 404}})",
           R"(servers {"fault": {"route": "/media/offers/", "status": 404, "times": 2}})",
           "until EndOfRoundOffersEvent.SHOW_END_OF_ROUND 60 by btn_1 alert/0", "until event/restart_game 2",

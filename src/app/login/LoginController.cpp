@@ -2,6 +2,7 @@
 
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/util/Patience.h"
 
 namespace bingo {
 
@@ -152,6 +153,7 @@ void LoginController::onLoggedIn(const DataEvent<LoginSession>&) {
         .dispatch(MixPanelEvent::RECORD_STARTUP_START_TIME_STAMP)
         .dispatch(TransactionEvent::INITIALIZE)
         .waitFor(TransactionEvent::INITIALIZATION_COMPLETE)
+        .orGoOnAfter(OPTIONAL_ANSWER_SECONDS)
         .call([this] { logger().info("[LoginController] Store transactions management ready"); })
         .dispatch(AppNavigationEvent::STARTUP_TO_LOBBY)
         .start();

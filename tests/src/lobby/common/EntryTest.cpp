@@ -24,11 +24,11 @@ TEST_F(LobbyEntry, LeadsIntoARoomAndBackWithFreshData) {
 }
 
 TEST_F(LobbyEntry, DoesNotWaitForWhatIsOptionalAndTakesItLate) {
-    play({"until guest_btn", "tap guest_btn", "until lobby_state 14", TO_LOBBY, "until P_gold"},
+    play({"until guest_btn", "tap guest_btn", "until lobby_state 17", TO_LOBBY, "until P_gold"},
          [](BackEnds& servers) {
              servers.control({{"player", {{"meters", {{"classic_bingo", 2}}}}}});
-             for (const char* route :
-                  {"/version", "/summary", "/ads", "/spindlex_progressions", "/disabled_mixpanel_events"})
+             for (const char* route : {"/version", "/sales", "/summary", "/ads", "/spindlex_progressions",
+                                       "/disabled_mixpanel_events"})
                  servers.faults.push_back({.route = route, .delay = 16});
          });
 }

@@ -26,7 +26,12 @@ struct LobbyViews : Screen {
     RoomModel& rooms = lobby.game.need<RoomModel>();
     SettingsModel& settings = lobby.game.need<SettingsModel>();
 
-    LobbyViews() { game = &lobby.game; }
+    LobbyViews() {
+        game = &lobby.game;
+        constexpr int first = 255;
+        const auto keepClosed = [](const Event& mailbox) { mailbox.stop(); }; // it would cover the views
+        game->beans.events().listen(MailboxPluginEvent::INIT_MAILBOX, keepClosed, first);
+    }
 
     void pass(double seconds) { platform::Loop::current().run(seconds); }
     void say(const Event& event) { game->beans.events().dispatch(event); }

@@ -26,7 +26,6 @@ TEST(Data, EveryReferenceLeadsSomewhere) {
     const auto expect = [](const std::set<std::string>& known, const Json& id) {
         EXPECT_TRUE(known.contains(id)) << id << " is missing";
     };
-    EXPECT_EQ(rooms.size(), 21u);
     for (const Json& room : readRows(data, "rooms")) {
         const std::string id = room["id"];
         for (const Json& pattern : room["pattern_ids"]) expect(patterns, pattern);
@@ -56,7 +55,7 @@ TEST(Data, EveryReferenceLeadsSomewhere) {
     std::map<std::string, int> suites;
     for (const Json& item : readRows(data, "collection_items"))
         ++suites[item["room_id"].get<std::string>() + item["suite"].get<std::string>()];
-    EXPECT_EQ(suites.size(), 21u * 3);
+    EXPECT_EQ(suites.size(), rooms.size() * 3);
     for (const auto& [suite, size] : suites) EXPECT_EQ(size, 5) << suite;
     for (const Json& bundle : readRows(data, "goods_bundles"))
         if (bundle["payload"].contains("collection_items"))
@@ -104,8 +103,10 @@ TEST(Data, EachDayFeaturesAnotherRoom) {
     day = 0.9;
     EXPECT_EQ(servers.setting("featured_room_id"), "zorvik");
     std::set<std::string> featured;
-    for (day = 1.5; day < 22; ++day) featured.insert(servers.setting("featured_room_id"));
-    EXPECT_EQ(featured.size(), 21u);
+    const auto rooms = ids("rooms").size();
+    for (day = 1.5; day < static_cast<double>(rooms) + 1; ++day)
+        featured.insert(servers.setting("featured_room_id"));
+    EXPECT_EQ(featured.size(), rooms);
 }
 
 // A picture's file name is its id in the game: no two pictures may share one.

@@ -72,7 +72,7 @@ TEST_F(Play, AnswersWhatTheStartNeeds) {
     EXPECT_EQ(client.get(client.user() + "/connection").json()["day_nb"], 1);
     EXPECT_EQ(client.get(client.user() + "/connection").json()["day_nb"], 2);
     EXPECT_EQ(client.get(client.user() + "/spindlex_progressions").json()["spindlex_progressions"].size(),
-              21u);
+              world.rooms.size());
     for (const char* path :
          {"/summary", "/stats", "/collection_items", "/collection_completions", "/incoming_messages"})
         EXPECT_EQ(client.get(client.user() + path).status, 200) << path;

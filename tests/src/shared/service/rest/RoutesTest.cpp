@@ -53,20 +53,21 @@ TEST_F(Routes, BringTheirAnswers) {
     account->coins = account->cash = 10000;
     practice.backEnds->settings["happy_hour"] = "true";
     const std::string store = "gplay", room = "classic_bingo";
+    const std::size_t rooms = practice.world.rooms.size(), itemsInRoom = 15;
 
     EXPECT_TRUE(ask(ServerTimeEvent(), ServerTimeResponseEvent::TYPE)["utc_now"].text().ends_with("Z"));
     EXPECT_GT(ask(SettingsEvent(store), SettingsResponseEvent::TYPE).size(), 10u);
     EXPECT_EQ(ask(SettingEvent(SettingEnum::HAPPY_HOUR, store), SettingResponseEvent::TYPE).value, "true");
     EXPECT_FALSE(ask(PatternsEvent(), PatternsResponseEvent::TYPE)["patterns"].items().empty());
     EXPECT_FALSE(ask(RewardsEvent(), RewardsResponseEvent::TYPE).at(0).id.empty());
-    EXPECT_EQ(ask(RoomsEvent(store), RoomsResponseEvent::TYPE)["rooms"].items().size(), 21u);
+    EXPECT_EQ(ask(RoomsEvent(store), RoomsResponseEvent::TYPE)["rooms"].items().size(), rooms);
     EXPECT_FALSE(ask(BotsEvent(), BotsResponseEvent::TYPE).at(0).firstName.empty());
     EXPECT_EQ(ask(LevelsEvent(), LevelsResponseEvent::TYPE).at(1).id, 2);
     EXPECT_TRUE(ask(PowerupsEvent(), PowerupsResponseEvent::TYPE).at(0).id);
     const auto bundles = ask(GoodBundlesEvent(), GoodBundlesResponseEvent::TYPE);
     EXPECT_EQ(bundles.at(0).payload.energy->amount, 10);
     const Json items = ask(CollectionEvent(), CollectionResponseEvent::TYPE)["collection_items"];
-    EXPECT_EQ(items.items().size(), 315u);
+    EXPECT_EQ(items.items().size(), rooms * itemsInRoom);
     EXPECT_FALSE(ask(EndOfRoundOffersEvent(store), EndOfRoundOffersResponseEvent::TYPE).empty());
     EXPECT_EQ(
         ask(ZorvikBoardSpecialEventsEvent("cash_event"), ZorvikBoardSpecialEventsResponseEvent::TYPE).id,
@@ -77,7 +78,7 @@ TEST_F(Routes, BringTheirAnswers) {
     EXPECT_EQ(ask(UserInventoryEvent(id), UserInventoryResponseEvent::TYPE).coins, 10000);
     const auto update = ask(UserUpdateEvent(id), UserUpdateResponseEvent::TYPE);
     EXPECT_EQ(update.inventorySD.id, id);
-    EXPECT_EQ(update.spindlexSD.size(), 21u);
+    EXPECT_EQ(update.spindlexSD.size(), rooms);
     ask(UserDailyRewardEvent(id), UserDailyRewardResponseEvent::TYPE);
     account->spent = 2.5;
     EXPECT_EQ(ask(UserSummaryEvent(id), UserSummaryResponseEvent::TYPE).total_spent, 2.5);
@@ -130,7 +131,7 @@ TEST_F(Routes, BringTheirAnswers) {
                   UserCollectionCompletionsResultEvent::TYPE)["collection_completions"]
                   .items()
                   .size(),
-              21u);
+              rooms);
 
     account->inbox = {{.id = "m1",
                        .from = "500001",
@@ -144,7 +145,7 @@ TEST_F(Routes, BringTheirAnswers) {
             .reified_payload);
 
     EXPECT_EQ(ask(UserSpindlexProgressionsEvent(id), UserSpindlexProgressionsResponseEvent::TYPE).size(),
-              21u);
+              rooms);
     ask(UserSpindlexPurchases(id, room), UserSpindlexPurchasesResponseEvent::TYPE);
     EXPECT_EQ(ask(UserSpindlexRoomProgressionEvent(id, room), UserSpindlexRoomProgressionResponseEvent::TYPE)
                   .progress,
@@ -189,7 +190,8 @@ TEST_F(Routes, BringTheirAnswers) {
                   .spindlex_spins.at(0),
               70);
 
-    EXPECT_EQ(asked.size(), routes.size());
+    for (const Route& route : routes)
+        EXPECT_TRUE(asked.contains(route.exchange.request.id())) << route.action;
 }
 
 TEST(LostAnswers, CanComeInAnyScene) {

@@ -361,7 +361,7 @@ Driver::Running Driver::mistake(const std::string& pattern) {
 }
 
 Driver::Running Driver::play(const std::string& file) {
-    std::unique_ptr<Script> script(new Script{file});
+    auto script = std::make_unique<Script>(file);
     if (script->file < 0) throw Failure("can't read the script " + file);
     if (scripts_.size() > 16) throw Failure("scripts play each other without an end");
     scripts_.push_back(std::move(script));

@@ -67,9 +67,10 @@ std::vector<Found> named(const std::vector<Found>& all, std::string_view name) {
     add(name);
     std::size_t number = 0;
     const auto hash = name.rfind('#');
-    if (!result.empty() || hash == std::string_view::npos
-        || std::from_chars(name.data() + hash + 1, name.data() + name.size(), number).ec != std::errc{})
-        return result;
+    if (!result.empty() || hash == std::string_view::npos) return result;
+    const char* const end = name.data() + name.size();
+    const auto read = std::from_chars(name.data() + hash + 1, end, number);
+    if (read.ec != std::errc{} || read.ptr != end) return result;
     add(name.substr(0, hash));
     if (number < 1 || number > result.size()) return {};
     return {result[number - 1]};

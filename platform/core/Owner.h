@@ -70,9 +70,13 @@ private:
     }
     template <class F> HandlerId handlerIdOf(const F& handler) const {
         if constexpr (std::is_member_function_pointer_v<F>)
-            return handlerId(this, handler);
+            return ownMethodId(handler);
         else
             return {};
+    }
+    /// Two bases may have virtual methods with the same pointer; their parts of the owner tell them apart.
+    template <class C, class F> HandlerId ownMethodId(F C::*method) const {
+        return handlerId(dynamic_cast<const C*>(this), method);
     }
     void keepListener(Dispatcher& from, const EventKind& kind, const Callback& listener, int priority,
                       const HandlerId& id);

@@ -2,6 +2,7 @@
 
 #include "platform/core/Log.h"
 
+#include <gnu/libc-version.h>
 #include <stdexcept>
 #include <sys/utsname.h>
 
@@ -37,6 +38,7 @@ Device::Device() {
         logger.info("would open {0}", url);
         return true;
     };
+    libc = gnu_get_libc_version();
     utsname names;
     if (uname(&names) != 0) return;
     manufacturer = system = names.sysname;

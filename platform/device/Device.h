@@ -56,7 +56,7 @@ public:
     void provide(const std::string& id, DeviceService::Functions functions);
 
     /// As the system tells them.
-    std::string manufacturer, model, system, version;
+    std::string manufacturer, model, system, version, libc;
     /// Shows a page outside the program; false if it can't. The program puts in what does it.
     std::function<bool(const std::string& url)> openLink;
 

@@ -91,7 +91,7 @@ Look spread(Look look) {
 } // namespace
 
 struct Timeline::Body : std::enable_shared_from_this<Timeline::Body> {
-    /// Changes a property, plays a part, calls, or stops the playhead.
+    /// Changes a property, plays a part, or calls.
     struct Row {
         double start = 0, end = 0;
         std::size_t track = NOBODY;
@@ -106,7 +106,6 @@ struct Timeline::Body : std::enable_shared_from_this<Timeline::Body> {
         std::size_t replaced = NOBODY;
 
         bool lasts() const { return part || end > start; }
-        bool stops() const { return !part && !call && track == NOBODY; }
     };
 
     /// One property of one object, or a number on its way to a function, and the row that moves it.
@@ -189,7 +188,7 @@ struct Timeline::Body : std::enable_shared_from_this<Timeline::Body> {
     /// As a part.
     int times = 1, run = 0;
     double rest = 0;
-    bool alternate = false, isPart = false;
+    bool alternate = false;
 
     /// As one that runs by itself.
     double speed = 0, paused = 0, origin = 0, until = ENDLESS;
@@ -208,13 +207,6 @@ struct Timeline::Body : std::enable_shared_from_this<Timeline::Body> {
         length = std::max(length, row.end);
         rows.push_back(std::move(row));
         sorted = false;
-    }
-
-    /// A part follows the playhead of the whole, and has none that could stop.
-    void becomePart() {
-        if (std::ranges::any_of(rows, &Row::stops))
-            throw std::logic_error("a timeline that stops can't be added to another, repeated or delayed");
-        isPart = true;
     }
 
     std::size_t trackOf(DisplayObject& object, const Property& property) {
@@ -361,14 +353,11 @@ struct Timeline::Body : std::enable_shared_from_this<Timeline::Body> {
             if (now == SILENT) continue;
             time = start;
             if (!show(start, now - (to - start))) return false;
-            if (const auto call = rows[at].call) {
-                const auto ticker = Ticker::current();
-                const double moment = std::exchange(ticker->moment, now - (to - start));
-                Loop::guarded(call);
-                ticker->moment = moment;
-            } else if (speed != 0) {
-                pause();
-            }
+            const auto call = rows[at].call;
+            const auto ticker = Ticker::current();
+            const double moment = std::exchange(ticker->moment, now - (to - start));
+            Loop::guarded(call);
+            ticker->moment = moment;
             if (changes != same) return false;
         }
         if (to == time && next == first) return true;
@@ -538,14 +527,7 @@ Timeline& Timeline::addCall(std::function<void()> call) {
     return *this;
 }
 
-Timeline& Timeline::stopHere() {
-    if (body_->isPart) throw std::logic_error("a part of another timeline can't stop");
-    body_->add({}, 0);
-    return *this;
-}
-
 Timeline& Timeline::add(const Timeline& part) {
-    part.body_->becomePart();
     part.body_->halt();
     body_->add({.part = part.body_}, part.body_->total());
     return *this;
@@ -556,7 +538,6 @@ Timeline& Timeline::nest(double start, int times, double rest, bool alternate) {
     if (outer.next > 0) throw std::logic_error("a timeline is repeated or delayed before it plays");
     const auto part = std::make_shared<Body>(outer.owner);
     part->rows = std::exchange(outer.rows, {});
-    part->becomePart();
     part->tracks = outer.tracks;
     outer.letGo();
     part->sorted = false;

@@ -68,8 +68,6 @@ public:
     template <class F, class... Args> Timeline& call(F function, Args... args) {
         return addCall([call = owned(function), args...]() mutable { std::invoke(call, args...); });
     }
-    /// The playhead stops here until it is played on. Not in what is added to another, repeated or delayed.
-    Timeline& stopHere();
     /// Plays another timeline as a part of this one.
     Timeline& add(const Timeline& part);
 

@@ -1,9 +1,8 @@
 #include "src/logging/RemoteLogging.h"
 
 #include "platform/core/Loop.h"
+#include "platform/core/StackTrace.h"
 #include "platform/data/Json.h"
-
-#include <execinfo.h>
 
 #include <stdexcept>
 
@@ -12,19 +11,10 @@ namespace bingo {
 namespace {
 using platform::Json;
 using platform::Level;
+using platform::stackTrace;
 
 std::string_view serverNameOf(Level level) {
     return level == Level::Warn ? "warning" : level == Level::Fatal ? "critical" : nameOf(level);
-}
-
-/// The frames of the current call stack, innermost first, a line each.
-std::string stackTrace() {
-    void* frames[32];
-    const int count = backtrace(frames, 32);
-    const std::unique_ptr<char*, decltype(&std::free)> names(backtrace_symbols(frames, count), &std::free);
-    std::string text;
-    for (int i = 1; names && i < count; ++i) text.append(i > 1 ? "\n" : "").append(names.get()[i]);
-    return text.empty() ? "(call stack not available)" : text;
 }
 
 /// Words begin with a letter, and go on with letters, digits, "_" and "-".

@@ -37,7 +37,6 @@ void SpindlexModule::postConstruct() {
 void SpindlexModule::preDestroy() {
     for (; !parts_.empty(); parts_.pop_back()) beans().remove(*parts_.back());
     assets_ = nullptr;
-    dispatch(ModuleEvent::CLEAR_SPINDLEX_MODULE);
 }
 
 void SpindlexModule::init() {

@@ -28,10 +28,9 @@ public:
         curtain->setScale(screen.width / curtain->width());
         curtain->setPosition(screen.x, (design().y - curtain->height()) / 2);
 
-        progress_ = view->add<platform::Container>();
-        add(*progress_, PROGRESS);
-        fill_ = add(*progress_, {"preloader_pattern", {FILL, 858, 0, 72}});
-        end_ = add(*progress_, {"preloader_corner", {FILL + 40, 858, -40, 72}});
+        add(PROGRESS);
+        fill_ = add({"preloader_pattern", {FILL, 858, 0, 72}});
+        end_ = add({"preloader_corner", {FILL + 40, 858, -40, 72}});
         current_ = 0;
     }
     void show() override {
@@ -40,7 +39,6 @@ public:
     }
     void hide() override { fade(0, LoadingViewEvent::LOADER_HIDDEN); }
 
-    void setProgressVisible(bool isVisible) { progress_->setVisible(isVisible); }
     void setCurrentLoadingProgress(double progress) {
         progress = std::min(progress, 1.0);
         const double way = std::abs(progress - std::exchange(current_, progress));
@@ -71,7 +69,6 @@ private:
     };
     // clang-format on
 
-    std::shared_ptr<platform::Container> progress_;
     std::shared_ptr<platform::Image> fill_, end_;
     double current_ = 0;
     platform::Timeline fade_{this};
@@ -86,12 +83,7 @@ public:
         on(*skin, LoadingViewEvent::LOADER_HIDDEN, [this] { dispatch(AppEvent::LOADING_HIDDEN); });
 
         on(AppEvent::SHOW_LOADING, [this] {
-            skin->setProgressVisible(true);
             skin->setCurrentLoadingProgress(0);
-            skin->show();
-        });
-        on(AppEvent::SHOW_LOADING_NO_PROGRESS, [this] {
-            skin->setProgressVisible(false);
             skin->show();
         });
         on(AppEvent::HIDE_LOADING, [this] {

@@ -21,7 +21,7 @@ void LoginController::postConstruct() {
     on(LoginStatusEvent::LOGIN_FAILED, &Self::onFailed);
     on(LoginStatusEvent::FACEBOOK_LINK_ERROR, &Self::onConflict);
     on(LoginStatusEvent::FACEBOOK_INVALID_TOKEN, &Self::showLoginChoice);
-    on(LoginStatusEvent::RESET_USER, &Self::onReset, -1); // when the record has gone, or stayed
+    on(LoginStatusEvent::RESET_USER, &Self::onReset, Hears::LATE); // when the record has gone, or stayed
     on(AppEvent::LOG_OUT_FB, &Self::logOut);
     on(AppEvent::LOG_IN_OUT, &Self::onLoggedOut);
 }

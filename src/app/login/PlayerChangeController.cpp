@@ -5,14 +5,13 @@
 namespace bingo {
 
 void PlayerChangeController::postConstruct() {
-    const int first = 1; // before anything is asked for the next player
     on(
         LoginStatusEvent::LOGIN_COMPLETE,
         [this](const DataEvent<LoginSession>& session) {
             const std::string& id = session.data.userId;
             if (std::exchange(playerId_, id) != id) forgetPlayer();
         },
-        first);
+        Hears::EARLY); // before anything is asked for the next player
 }
 
 void PlayerChangeController::forgetPlayer() {

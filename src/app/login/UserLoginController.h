@@ -43,7 +43,7 @@ public:
             [this](const DataEvent<LoginSession>& session) {
                 signer->setPlayer(config->FBappId, session.data.userId, session.data.token);
             },
-            255);
+            Hears::FIRST);
     }
 
 private:

@@ -26,7 +26,7 @@ void LobbyController::postConstruct() {
         dispatch(PushNotificationEvent::SET_USER_ID);
         introducePlayer();
     };
-    on(UserSummaryResponseEvent::TYPE, onSummary, -1);
+    on(UserSummaryResponseEvent::TYPE, onSummary, Hears::LATE);
 }
 
 void LobbyController::initLobby() {

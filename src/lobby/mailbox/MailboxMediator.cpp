@@ -47,7 +47,7 @@ public:
 
         on(MailboxEvent::MAILBOX_UPDATED, &MailboxMediator::showList);
         on(UserIncomingMessagesResponseEvent::TYPE, &MailboxMediator::showList,
-           -1); // when the model has them
+           Hears::LATE); // when the model has them
         on(MailboxEvent::OPEN, [this] {
             showList();
             open();

@@ -19,7 +19,6 @@ struct CollectionItemVO {
     int index = 0;
     std::string roomId, suite;
     int suiteIndex = 0;
-    std::string iconUrl;
 
     Observable<int> quantity;
     Observable<double> price; // 0 can't be bought

@@ -7,8 +7,6 @@ namespace bingo {
 
 namespace {
 
-constexpr int first = 1;
-
 /// What a confirmed daub on one of the room's special squares raises.
 constexpr std::pair<SpecialSquareRewardEnum, EventType<Event>> daubNotices[] = {
     {SpecialSquareRewardEnum::COINS, CardItemDaubedEvent::COIN},
@@ -31,9 +29,9 @@ void CardController::postConstruct() {
                                    "{0} card bought (round started, gonna be closed after 6 balls)");
     on(CardPurchaseResultEvent::TYPE, &CardController::onPurchaseResult);
     on(ShowTrashCardEvent::TYPE, &CardController::onShowTrashCard);
-    on(DaubItemConfirmEvent::TYPE, &CardController::onDaub, first);
-    on(PowerupBonusConfirmEvent::TYPE, &CardController::onSquares, first);
-    on(PowerupDaubConfirmEvent::TYPE, &CardController::onFriendsDaub, first);
+    on(DaubItemConfirmEvent::TYPE, &CardController::onDaub, Hears::EARLY);
+    on(PowerupBonusConfirmEvent::TYPE, &CardController::onSquares, Hears::EARLY);
+    on(PowerupDaubConfirmEvent::TYPE, &CardController::onFriendsDaub, Hears::EARLY);
 }
 
 template <class Confirm> void CardController::onBought(const char* gameState, const char* log) {

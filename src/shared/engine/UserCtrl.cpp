@@ -4,16 +4,12 @@
 
 namespace bingo {
 
-namespace {
-constexpr int first = 2;
-}
-
 void UserCtrl::postConstruct() {
     on(UserGetDataEvent::STATS, &UserCtrl::onGetStats);
-    on(UserStatsResponseEvent::TYPE, &UserCtrl::onStats, first);
-    on(JoinRoomConfirmEvent::TYPE, &UserCtrl::onRoomJoined, first);
-    on(UpdatePlayerJoinEvent::TYPE, &UserCtrl::onPlayerJoined, first);
-    on(UpdatePlayerRankEvent::TYPE, &UserCtrl::onRank, first);
+    on(UserStatsResponseEvent::TYPE, &UserCtrl::onStats, Hears::FIRST);
+    on(JoinRoomConfirmEvent::TYPE, &UserCtrl::onRoomJoined, Hears::FIRST);
+    on(UpdatePlayerJoinEvent::TYPE, &UserCtrl::onPlayerJoined, Hears::FIRST);
+    on(UpdatePlayerRankEvent::TYPE, &UserCtrl::onRank, Hears::FIRST);
 }
 
 void UserCtrl::onGetStats(const DataEvent<UserPtr>& request) {

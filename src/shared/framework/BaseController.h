@@ -1,6 +1,7 @@
 #pragma once
 
 #include "src/shared/framework/AppEventDispatcher.h"
+#include "src/shared/framework/Hears.h"
 #include "src/shared/logging/CustomLogger.h"
 
 namespace bingo {

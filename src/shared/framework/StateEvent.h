@@ -43,13 +43,18 @@ using enum GameStateTagEnum;
 /// A state's place in the gate of an event type.
 using StateTag = std::uint64_t;
 constexpr StateTag tagOf(AppStateTagEnum state) { return StateTag{1} << static_cast<int>(state); }
-constexpr StateTag tagOf(GameStateTagEnum state) { return StateTag{1} << (4 + static_cast<int>(state)); }
+/// The round's states follow the application's.
+constexpr int APP_STATES = static_cast<int>(enumIds(INIT_TAG).size()),
+              GAME_STATES = static_cast<int>(enumIds(ENTER_ROOM_TAG).size());
+constexpr StateTag tagOf(GameStateTagEnum state) {
+    return StateTag{1} << (APP_STATES + static_cast<int>(state));
+}
 
 /// The gate of a state event: `TYPE{"event/input/ball", in(GAME_TAG), during(PLAY_TAG, NEXT_TAG)}`.
 template <class... S> constexpr StateTag in(S... states) { return (StateTag{0} | ... | tagOf(states)); }
 template <class... S> constexpr StateTag during(S... states) { return (StateTag{0} | ... | tagOf(states)); }
-inline constexpr StateTag IAppStateless = 0xF;
-inline constexpr StateTag IGameStateless = 0x3FF0;
+inline constexpr StateTag IAppStateless = (StateTag{1} << APP_STATES) - 1;
+inline constexpr StateTag IGameStateless = ((StateTag{1} << GAME_STATES) - 1) << APP_STATES;
 inline constexpr StateTag EVERYWHERE_GATE = IAppStateless | IGameStateless;
 
 /// An event that passes only in the application and round states that its type names. Other events pass

@@ -109,6 +109,7 @@ TEST(Driver, TellsWhatFails) {
         {"tap door\nuntil popup\nwait 1\nwait 1\nuntil popup 0.1", "line 5: "},
         {"tap window", "nothing on the stage has that name"},
         {"tap cell#4", "nothing on the stage has that name"},
+        {"tap cell#2/lid", "nothing on the stage has that name"},
         {"tap covered", "it can't be touched"},
         {"swipe 1,1", "a swipe needs two places"},
         {"log open", "no log line so far holds that"},

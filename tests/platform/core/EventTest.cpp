@@ -47,6 +47,24 @@ TEST(Events, ReachListenersInOrderOfPriorityThenOfAdding) {
     EXPECT_EQ(heard, "21a7z1z"); // another class under the same text reaches only those who don't read it
 }
 
+TEST(Events, ReachTheMethodsOfEachBase) {
+    struct Left : virtual Owner {
+        virtual void hearLeft() { heard += "l"; }
+        std::string heard;
+    };
+    struct Right : virtual Owner {
+        virtual void hearRight() { heardToo += "r"; }
+        std::string heardToo;
+    };
+    struct Both final : Left, Right {};
+    Dispatcher bus;
+    const auto both = make<Both>();
+    both->on(bus, Ring::TYPE, &Both::hearLeft);
+    both->on(bus, Ring::TYPE, &Both::hearRight);
+    bus.dispatch(Ring(1));
+    EXPECT_EQ(both->heard + both->heardToo, "lr");
+}
+
 TEST(Events, ListenersComeAndGoWhileAnEventIsDelivered) {
     Dispatcher bus;
     std::string heard;

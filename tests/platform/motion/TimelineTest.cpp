@@ -87,11 +87,15 @@ struct Climb : Timelines {
     Timeline climb{this};
 
     Climb() {
-        climb.label("1").to(climber, 0.4, {.x = 64}, linear).then().stopHere();
-        climb.label("2").to(climber, 0.4, {.x = 112, .width = 20}, linear).then().stopHere();
-        climb.label("3").fromTo(climber, 0.5, {.y = 7}, {.x = 144, .y = 70}, linear).then().stopHere();
+        climb.label("1").to(climber, 0.4, {.x = 64}, linear).then().call(&Climb::rest);
+        climb.label("2").to(climber, 0.4, {.x = 112, .width = 20}, linear).then().call(&Climb::rest);
+        climb.label("3")
+            .fromTo(climber, 0.5, {.y = 7}, {.x = 144, .y = 70}, linear)
+            .then()
+            .call(&Climb::rest);
         climb.label("back").to(climber, 0.5, {.x = 0, .y = 0, .width = 10}, linear);
     }
+    void rest() { climb.pause(); }
 };
 
 TEST_F(Climb, StopsExactlyAtTheNextLabelHoweverLongTheFrame) {
@@ -451,15 +455,6 @@ TEST(Eases, GoFromStartToEndOnTheirWay) {
     EXPECT_EQ(jitter(0), 0);
     EXPECT_EQ(jitter(1), 1);
     EXPECT_NEAR(jitter(0.5), 0.5, 0.45);
-}
-
-TEST_F(Timelines, RefuseAStopThatWouldBeIgnored) {
-    const auto stopping = [this] { return Timeline(this).to(thing(), 1, {.x = 5}).at(0.5).stopHere(); };
-    EXPECT_THROW(stopping().delay(1), std::logic_error);
-    EXPECT_THROW(Timeline(this).add(stopping()), std::logic_error);
-    Timeline part;
-    Timeline(this).add(part);
-    EXPECT_THROW(part.stopHere(), std::logic_error);
 }
 
 } // namespace

@@ -10,7 +10,7 @@ void TextureAssetManager::postConstruct() {
             for (const auto& file : files->getAssetFileInfos(asset))
                 if (file->fileExtension == ".fnt") registerFont(asset);
     };
-    on(FileBundleToLoadEvent::COMPLETE, registerFonts, 1); // before the requester draws with them
+    on(FileBundleToLoadEvent::COMPLETE, registerFonts, Hears::EARLY); // before the requester draws with them
 }
 
 template <class Content>

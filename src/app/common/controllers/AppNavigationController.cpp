@@ -48,11 +48,11 @@ void AppNavigationController::postConstruct() {
     on(EnterGameEvent::TYPE, [this] { navigation->isPlayingGame = true; });
     on(ExitGameEvent::TYPE, [this] { navigation->isPlayingGame = false; });
     on(BackToLobbyConfirmEvent::TYPE, &Self::onBackToLobby);
-    on(AppNativeDialogEvent::ALERT_CLOSED, &Self::onAlertClosed, -1);
+    on(AppNativeDialogEvent::ALERT_CLOSED, &Self::onAlertClosed, Hears::LATE);
 }
 
 void AppNavigationController::startupToLobby() {
-    logger().error("[logToLobby] INIT_LOADING");
+    logger().error("[logToLobby] INIT_LOADING"); // where the servers look for it
     const auto log = [this](const char* step) { logger().info("[logToLobby] {0}", step); };
     const auto toLogin = [this] { backToLogin(); };
     isArriving_ = true;

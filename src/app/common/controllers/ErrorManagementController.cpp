@@ -43,10 +43,6 @@ const std::vector<std::pair<EventKind, Alert>> alerts = {
     {MobileErrorEvent::DISK_SPACE_ERROR,
      {"Not Enough Memory",
       "Not enough memory available! Please free up at least 25 MB to install new content."}},
-    {MobileErrorEvent::WARNING_DISK_SPACE_ERROR,
-     {"You are low in Memory",
-      "For an improved gaming experience, we would like to recommend you to empty some space on your "
-      "device."}},
     {MobileErrorEvent::PING_ERROR, {"Connection Error", noConnection, {"TRY AGAIN"}, NO_CONNECTION}},
     {MobileErrorEvent::MAINTENANCE_ERROR, {"Connection Error", noConnection, {"TRY AGAIN"}, NO_CONNECTION}},
     {IoErrorEvent::TYPE, {"Connection Error", noConnection, {"TRY AGAIN"}, NO_CONNECTION}},

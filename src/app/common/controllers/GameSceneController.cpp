@@ -31,7 +31,6 @@ void GameSceneController::enter() {
 }
 
 void GameSceneController::build() {
-
     const RoomPtr room = rooms->currentSelectedRoom();
     // The id comes from a server, and is about to become a part of paths.
     if (!room || !getEnum<RoomEnum>(room->id)) {

@@ -59,7 +59,7 @@ void MixpanelCtrl::postConstruct() {
 
     on(E::CONNECT, &MixpanelCtrl::connect);
     on(E::LOGIN, &MixpanelCtrl::identify);
-    on(UserSummaryResponseEvent::TYPE, &MixpanelCtrl::identify, -1); // which may come late
+    on(UserSummaryResponseEvent::TYPE, &MixpanelCtrl::identify, Hears::LATE); // which may come late
     on(E::RECORD_STARTUP_START_TIME_STAMP, [this] { mixpanel->startup.began = runTime(); });
     on(E::RECORD_ROOM_ENTER_START_TIME_STAMP, [this] { mixpanel->room.began = runTime(); });
     on(E::RECORD_REST_STARTUP_START_TIME_STAMP, [this] { mixpanel->restStartup.began = runTime(); });

@@ -6,8 +6,6 @@
 #include "src/shared/event/rest/OutputEvents.h"
 #include "src/shared/util/AtEnd.h"
 
-#include <gnu/libc-version.h>
-
 namespace bingo {
 
 void RemoteLoggerController::postConstruct() {
@@ -21,18 +19,16 @@ void RemoteLoggerController::postConstruct() {
     on(SettingResponseEvent::TYPE, [this](const SettingResponseEvent& answer) { onSetting(answer.data); });
     // After the settings have been stored.
     on(
-        SettingsResponseEvent::TYPE, [this] { target_->enable(settingsModel->clientLoggingEnabled()); }, -1);
+        SettingsResponseEvent::TYPE, [this] { target_->enable(settingsModel->clientLoggingEnabled()); },
+        Hears::LATE);
 }
 
 void RemoteLoggerController::createTarget() {
     logger().debug("[RemoteLoggerController] create remote logger target");
     const std::pair<const char*, std::string> facts[] = {
-        {"user_id", "Not logged yet"},
-        {"facebook_id", "Not logged yet"},
-        {"libc_version", gnu_get_libc_version()},
-        {"os", device->system + " " + device->version},
-        {"app_type", "facebook"},
-        {"app_version", config->appVersion},
+        {"user_id", "Not logged yet"},  {"facebook_id", "Not logged yet"},
+        {"libc_version", device->libc}, {"os", device->system + " " + device->version},
+        {"app_type", "facebook"},       {"app_version", config->appVersion},
     };
     for (const auto& [name, value] : facts) target_->loggingParams.addParameter(name, value);
     addLogTarget(target_);

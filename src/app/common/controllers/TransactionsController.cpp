@@ -60,7 +60,7 @@ void MobileTransactionsController::postConstruct() {
     on(TolvaneEvent::BUY_CANCEL, &Self::onBuyCancel);
     on(TolvaneEvent::BUY_INITIATED, &Self::onBuyCancel); // nothing is bought yet, and nothing went wrong
     on(TolvaneEvent::RECOVERED, &Self::askForBalances);
-    on(AppEvent::CLOSE_BUSY_ICON, &Self::keepBusy, -1);
+    on(AppEvent::CLOSE_BUSY_ICON, &Self::keepBusy, Hears::LATE);
     on(AppEvent::LOG_IN_OUT, [this] {
         forgetFailure();
         onBuyCancel();

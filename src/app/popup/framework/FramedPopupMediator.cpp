@@ -50,7 +50,7 @@ platform::Flow& FramedPopupMediator::busy() {
     platform::Flow& steps = locked();
     // Somebody else may close the icon meanwhile, and a locked popup without it looks frozen.
     steps.on(
-        events(), AppEvent::CLOSE_BUSY_ICON, [this] { dispatch(AppEvent::OPEN_BUSY_ICON); }, -1);
+        events(), AppEvent::CLOSE_BUSY_ICON, [this] { dispatch(AppEvent::OPEN_BUSY_ICON); }, Hears::LATE);
     return behindBusyIcon(steps, *dispatcher);
 }
 

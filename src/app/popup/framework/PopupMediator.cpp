@@ -119,7 +119,7 @@ void PopupMediator::showNextPopup() {
     activeStack_ = popup->stackID;
     // After all that its own mediator does about it.
     keep(hearing_ = popup->view->events().listen(
-             PopupViewEvent::POPUP_HIDDEN, [this] { onHidden(); }, -100));
+             PopupViewEvent::POPUP_HIDDEN, [this] { onHidden(); }, Hears::LATE));
     popup->view->setTouchable(true);
     popup->show();
     if (popup == current_) stackOf(*popup)->layer->add(popup->view);

@@ -36,7 +36,7 @@ class ChristmasCardCell final : public HiddenItemCell {
 };
 
 /// Draws the elf that sits behind a door, and gives its jump.
-Timeline ElfDaub(Scenery& elf, int column) {
+Timeline findElf(Scenery& elf, int column) {
     const auto shadow = elf.effect("ombre_elf", {0, 11, 184, 149}, Pivot::CORNER);
     const auto sitting = elf.picture(poseOf(column, 1), {92, 160, 184, 160}, FEET);
     const auto crouching = elf.effect(poseOf(column, 2), {92, 160, 184, 160}, FEET);
@@ -58,7 +58,7 @@ Timeline ElfDaub(Scenery& elf, int column) {
 }
 
 /// The greeting over the grid of a card that has won.
-void ElfBingo(Scenery& scene) {
+void playElfBingo(Scenery& scene) {
     const auto [x, y] = BaseCard::GRID.center();
     const auto background = scene.effect("fond_bingo", BaseCard::GRID, Pivot::CORNER);
     const auto rays = scene.addFourParts({"rays_Item", Rect{x, y, 728, 728}, Part::TRANSPARENT});
@@ -171,7 +171,7 @@ void ChristmasCard::initialize() {
 
 Timeline ChristmasCard::setItemAt(CellPlace place) {
     const auto elf = hiddenElves_->group({cell(place).x() + 4, cell(place).y() + 4});
-    return ElfDaub(*elf, place.column).at(0.3).call([this, elf] { foundElves_->add(elf); });
+    return findElf(*elf, place.column).at(0.3).call([this, elf] { foundElves_->add(elf); });
 }
 
 void ChristmasCard::onFound(int column) {
@@ -180,6 +180,6 @@ void ChristmasCard::onFound(int column) {
     dancers_.at(static_cast<std::size_t>(column))->show(column);
 }
 
-void ChristmasCard::showValidBingo() { ElfBingo(*addLayer()); }
+void ChristmasCard::showValidBingo() { playElfBingo(*addLayer()); }
 
 } // namespace bingo

@@ -14,8 +14,10 @@ class PowerUpHalloweenAnimationSkin final : public BasePowerUpAnimationSkin {
 
     /// Hides all but the mountain, and the climber if he is given a height: 0 is its foot and 1 its top.
     void setStage(Timeline& scene, const platform::Rect& mountain, std::optional<double> height = {});
-    void playStep25(Timeline&scene), playStep50(Timeline&scene), playStep75(Timeline&scene),
-        playStep100(Timeline&scene);
+    void playStep25(Timeline& scene);
+    void playStep50(Timeline& scene);
+    void playStep75(Timeline& scene);
+    void playStep100(Timeline& scene);
 
     Scenery::Picture mountain_, brolt_, glow_, zombie_, particles_, titleReflect_;
     std::vector<Scenery::Picture> smokes_;

@@ -15,7 +15,7 @@ Timeline spin(const Scenery::Picture& wheel, double seconds, double degrees) {
 }
 
 /// The vault that opens over the grid of a card that has won.
-void HobbanetBingo(Scenery& scene) {
+void playHobbanetBingo(Scenery& scene) {
     const auto [x, y] = BaseCard::GRID.center();
     const auto vault = scene.effect("bg_bingo", BaseCard::GRID, Pivot::CORNER);
     const auto label = scene.effect("bingo_label", {x, 860, 800, 250});
@@ -107,6 +107,6 @@ Timeline HobbanetCard::setItemAt(CellPlace place) {
 
 void HobbanetCard::onFound(int column) { safeWheels_.at(static_cast<std::size_t>(column))->show(); }
 
-void HobbanetCard::showValidBingo() { HobbanetBingo(*addLayer()); }
+void HobbanetCard::showValidBingo() { playHobbanetBingo(*addLayer()); }
 
 } // namespace bingo

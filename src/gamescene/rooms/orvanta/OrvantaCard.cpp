@@ -33,7 +33,7 @@ constexpr struct {
 };
 
 /// Draws the letter that lies under a tile, around its origin, and gives the motion in which it pops out.
-Timeline OrvantaLetterDaub(Scenery& hidden, int column) {
+Timeline revealLetter(Scenery& hidden, int column) {
     const auto letter = hidden.picture(SLOTS[column].letter, {0, 0, 135, 120}, Pivot::CENTRE);
     const auto glow = hidden.effect("card_glow", {0, 0, 220, 202});
     Timeline pop;
@@ -48,7 +48,7 @@ Timeline OrvantaLetterDaub(Scenery& hidden, int column) {
 }
 
 /// Draws an empty slot, and gives the motion in which its letter drops in.
-Timeline OrvantaLetter(Scenery& slot, int column) {
+Timeline dropLetter(Scenery& slot, int column) {
     constexpr double drop = 54;
     const auto letter = slot.addPart(OrvantaCard::letterInSlot(column));
     letter->setY(letter->y() - drop);
@@ -64,7 +64,7 @@ Timeline OrvantaLetter(Scenery& slot, int column) {
 }
 
 /// The bee's flight over the grid of a card that has won.
-void OrvantaBingo(Scenery& scene) {
+void playOrvantaBingo(Scenery& scene) {
     const auto background = scene.effect("fond_bingo", {39, 183, 978, 850}, Pivot::CORNER);
     const auto rays = scene.effect("rayon", {370, 580, 634, 716});
     const auto word = scene.effect("beeingo", {498, 946, 868, 228});
@@ -107,16 +107,16 @@ void OrvantaCard::initialize() {
     add(gridContainer);
     addPart(FRAME_IMAGE);
     letters_ = addLayer();
-    for (int column = 0; column < 5; ++column) dropIns_.push_back(OrvantaLetter(*letters_, column));
+    for (int column = 0; column < 5; ++column) dropIns_.push_back(dropLetter(*letters_, column));
 }
 
 Timeline OrvantaCard::setItemAt(CellPlace place) {
     const auto letter = hiddenLetters_->group(centreOf(place));
-    Timeline reveal = OrvantaLetterDaub(*letter, place.column);
+    Timeline reveal = revealLetter(*letter, place.column);
     reveal.at(0.7).call([this, letter] { letters_->add(letter); });
     return reveal.at(0).add(dropIns_.at(static_cast<std::size_t>(place.column)));
 }
 
-void OrvantaCard::showValidBingo() { OrvantaBingo(*addLayer()); }
+void OrvantaCard::showValidBingo() { playOrvantaBingo(*addLayer()); }
 
 } // namespace bingo

@@ -14,8 +14,10 @@ class PowerUpSuperVessamorsAnimationSkin final : public BasePowerUpAnimationSkin
 
     /// Puts all poses in their places, and shows one of them, or none.
     void setStage(Timeline& scene, int shown = 0);
-    void playStep25(Timeline&scene), playStep50(Timeline&scene), playStep75(Timeline&scene),
-        playStep100(Timeline&scene);
+    void playStep25(Timeline& scene);
+    void playStep50(Timeline& scene);
+    void playStep75(Timeline& scene);
+    void playStep100(Timeline& scene);
     void dance(Timeline& scene, double start);
     void lean(Timeline& scene, double width);
     void change(Timeline& scene, int from, int to);

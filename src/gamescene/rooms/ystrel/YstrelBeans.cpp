@@ -146,18 +146,17 @@ class PowerUpYstrelAnimationSkin final : public BasePowerUpAnimationSkin {
 
     /// The four arms, each with its own glow and explosion.
     void generateRedCrosses() {
-        constexpr double scale = 0.85;
         for (int value = 0; const Point arm : {Point{-1, -1}, {-1, 1}, {1, 1}, {1, -1}}) {
             const Point centre{MIDDLE.x + 64 * arm.x, MIDDLE.y + 57 * arm.y};
             const auto cross = scenery->effect("X", fitted({centre.x, centre.y, 60, 54}));
             const auto glow = scenery->effect("glow", fitted({centre.x, centre.y, 150, 150}));
             const auto explosion = scenery->effect("explosion", fitted({centre.x, centre.y}));
-            explosion->setScale(scale - 0.82);
+            explosion->setScale(0.03);
 
             Timeline showCross = addItem(value += 25);
             showCross.to(cross, 0.2, {.alpha = 1}).add(blink(glow));
-            showCross.to(explosion, 0.3, {.scale = scale - 0.15, .alpha = 1});
-            showCross.at(0.3).to(explosion, 0.15, {.scale = scale - 0.08});
+            showCross.to(explosion, 0.3, {.scale = 0.7, .alpha = 1});
+            showCross.at(0.3).to(explosion, 0.15, {.scale = 0.77});
             showCross.at(0.45).to(explosion, 0.15, {.alpha = 0}).then().label("END");
             crosses_.push_back(cross);
         }

@@ -96,7 +96,10 @@ private:
         const int progress = spindlexProgressionModel->getProgressionByRoomId(roomId());
         skin->band->setSpindlexProgression(progress);
         const bool canRunOut = progress > 0 && progress < std::ssize(RoomInfoBar::CHARACTERS);
-        energyRefillModel->isTimerRunning&& canRunOut ? startTimer() : stopTimer();
+        if (canRunOut && energyRefillModel->isTimerRunning)
+            startTimer();
+        else
+            stopTimer();
     }
 
     void startTimer() {

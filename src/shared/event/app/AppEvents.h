@@ -31,8 +31,7 @@ struct AppEvent {
 
     // The loading curtain. Progress is a share from 0 to 1.
     static constexpr Type SHOW_LOADING{"AppEvent.SHOW_LOADING"}, LOADING_SHOWN{"AppEvent.LOADING_SHOWN"},
-        HIDE_LOADING{"AppEvent.HIDE_LOADING"}, LOADING_HIDDEN{"AppEvent.LOADING_HIDDEN"},
-        SHOW_LOADING_NO_PROGRESS{"AppEvent.SHOW_LOADING_NO_PROGRESS"};
+        HIDE_LOADING{"AppEvent.HIDE_LOADING"}, LOADING_HIDDEN{"AppEvent.LOADING_HIDDEN"};
     static constexpr DataType<double> DATA_LOADING_PROGRESS{"DATA_LOADING_PROGRESS"},
         ASSET_LOADING_PROGRESS{"ASSET_LOADING_PROGRESS"};
 
@@ -137,8 +136,7 @@ using LoggerEvent = Signal<"event/init_logger_event">;
 /// concerned, and why, for the log.
 struct MobileErrorEvent final : Event {
     using Type = EventType<MobileErrorEvent>;
-    static constexpr Type DISK_SPACE_ERROR{"DISK_SPACE_ERROR"},
-        WARNING_DISK_SPACE_ERROR{"WARNING_DISK_SPACE_ERROR"}, STARTUP_SERVER_ERROR{"STARTUP_SERVER_ERROR"},
+    static constexpr Type DISK_SPACE_ERROR{"DISK_SPACE_ERROR"}, STARTUP_SERVER_ERROR{"STARTUP_SERVER_ERROR"},
         ASSET_LOADING_ERROR{"ASSET_LOADING_ERROR"}, ASSET_CORRUPT_ERROR{"ASSET_CORRUPT_ERROR"},
         PING_ERROR{"PING_ERROR"}, MAINTENANCE_ERROR{"MAINTENANCE_ERROR"};
     explicit MobileErrorEvent(const Type& type, std::string name = {}, std::string text = {})

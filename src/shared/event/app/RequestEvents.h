@@ -12,9 +12,9 @@ namespace bingo {
 /// Asks for one kind of the signed-in player's data.
 struct UserGetDataEvent {
     using Type = DataType<UserPtr>;
-    static constexpr Type ID{"app/mainUser/id"}, STATS{"app/mainUser/stats"},
-        DAILY_CONNECTION{"app/mainUser/connection"}, INVENTORY{"app/mainUser/inventory"},
-        UPDATES{"app/mainUser/updates"}, POWERUPS{"app/mainUser/powerups"}, SUMMARY{"app/mainUser/summary"},
+    static constexpr Type STATS{"app/mainUser/stats"}, DAILY_CONNECTION{"app/mainUser/connection"},
+        INVENTORY{"app/mainUser/inventory"}, UPDATES{"app/mainUser/updates"},
+        POWERUPS{"app/mainUser/powerups"}, SUMMARY{"app/mainUser/summary"},
         DAILY_REWARD{"app/mainUser/daily_reward"}, COLLECTION_ITEMS{"app/mainUser/collection/items"},
         COLLECTION_COMPLETIONS{"app/mainUser/collection/completion"},
         SPINDLEX_PROGRESSIONS{"app/mainUser/spindlex_progressions"},

@@ -31,7 +31,7 @@ void FBService::postConstruct() {
         unread_.clear();
         forgetPlayer();
     };
-    on(AppEvent::LOG_IN_OUT, forget, 1); // before the next log-in asks anything
+    on(AppEvent::LOG_IN_OUT, forget, Hears::EARLY); // before the next log-in asks anything
     on(FBRerequestPermissionEvent::TYPE, &FBService::rerequestPermission);
     on(FBFriendInviteEvent::TYPE, &FBService::invite);
 

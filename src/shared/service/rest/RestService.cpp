@@ -16,8 +16,8 @@ void RestService::postConstruct() {
     dispatcher->sendTo<OutputRestEvent>([this](const OutputRestEvent& request) { sendEvent(request); });
     on(InvalidStateErrorEvent::TYPE, &RestService::onRefused);
     // Before the next log-in waits for anything, and what was asked until then.
-    on(AppEvent::LOG_IN_OUT, &RestService::forgetPlayer, 1);
-    on(LoginStatusEvent::LOGIN_COMPLETE, &RestService::forgetPlayer, 1);
+    on(AppEvent::LOG_IN_OUT, &RestService::forgetPlayer, Hears::EARLY);
+    on(LoginStatusEvent::LOGIN_COMPLETE, &RestService::forgetPlayer, Hears::EARLY);
 }
 
 void RestService::sendEvent(const OutputRestEvent& request) {

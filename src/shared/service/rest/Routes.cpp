@@ -220,7 +220,7 @@ const std::vector<Route> routes = {
     {"MULTI_CONFIG", "GET", "/config", exchange<MultiConfigEvent, MultiConfigResponseEvent>("serverInfos"),
      NOTHING, MULTI_PLAYER, OPEN},
     {"MULTI_ROOM_INFO", "GET", "/rooms/[roomId]",
-     exchange<MultiRoomInfosEvent, MultiRoomInfosResponseEvent>(), AGAIN_IF_KNOWN, MULTI_PLAYER, OPEN},
+     exchange<MultiRoomInfosEvent, MultiRoomInfosResponseEvent>(), AGAIN, MULTI_PLAYER, OPEN},
     {"MULTI_INFO", "GET", "/info", exchange<MultiInfoEvent, MultiInfoResponseEvent>(), NOTHING, MULTI_PLAYER,
      OPEN},
 };

@@ -51,7 +51,7 @@ private:
         sparks_->settings.y = {y};
         sparks_->settings.endColor = {static_cast<std::uint32_t>(chance.whole(0, 0xFFFFFF)), 0.1};
 
-        Image* const flash = add(make<FlashFireworks>(flash_), 0).get();
+        Image* const flash = add(make<Image>(flash_), 0).get();
         flash->alignPivot(0.5, 0.5);
         flash->setPlace({x, y, 5, 5});
         flash->setRotation(chance.between(0, 360));
@@ -64,7 +64,6 @@ private:
             .play();
     }
 
-    using FlashFireworks = Image;
     const Texture flash_;
     const Rect sky_;
     const std::shared_ptr<Particles> sparks_;

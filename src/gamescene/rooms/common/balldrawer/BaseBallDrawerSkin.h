@@ -75,7 +75,9 @@ protected:
 private:
     void setInitialBalls(const std::vector<CircleVO>& balls);
     void displayNextBall();
-    void animIn(platform::Timeline&move), animMove(platform::Timeline&move), animOut(platform::Timeline&move);
+    void animIn(platform::Timeline& move);
+    void animMove(platform::Timeline& move);
+    void animOut(platform::Timeline& move);
 
     std::deque<std::shared_ptr<BallItem>> slots_;
     std::deque<CircleVO> circlesToDisplay_;

@@ -6,13 +6,12 @@
 namespace bingo {
 
 void CollectionCtrl::postConstruct() {
-    const int first = 1; // before those who wait for these answers
     on(
         CollectionResponseEvent::TYPE,
         [this](const CollectionResponseEvent& answer) {
             collections->setCatalogue(answer.data["collection_items"]);
         },
-        first);
+        Hears::EARLY);
     on(StartupEvent::CROSS_MODEL_DATA, &CollectionCtrl::setPrices);
 
     on(UserCollectionItemsResultEvent::TYPE, [this](const UserCollectionItemsResultEvent& answer) {

@@ -21,7 +21,7 @@ void EnergyRefillController::initialize() {
     if (!mainUser->isBornUser()) updateEnergyTimer();
     // Before the screens, which read the remaining time on the same events.
     for (const auto& change : {InventoryEvent::UPDATED, InventoryEvent::POWERUP_UPDATED})
-        on(change, &EnergyRefillController::updateEnergyTimer, 1);
+        on(change, &EnergyRefillController::updateEnergyTimer, Hears::EARLY);
 }
 
 void EnergyRefillController::updateEnergyTimer() {

@@ -44,7 +44,6 @@ StartupAppServicesCtrl::Catalogue& StartupAppServicesCtrl::add(const OutputRestE
 
 template <class Answer, class O, class F>
 void StartupAppServicesCtrl::add(const OutputRestEvent& request, O* model, F O::*load, Need need) {
-    const int first = 1; // before it counts as loaded
     on(
         Answer::TYPE,
         [load = platform::bound(model, load), &catalogue = add<Answer>(request, need)](const Answer& answer) {
@@ -54,7 +53,7 @@ void StartupAppServicesCtrl::add(const OutputRestEvent& request, O* model, F O::
             else
                 for (const auto& entry : answer.data) load(entry);
         },
-        first);
+        Hears::EARLY); // before it counts as loaded
 }
 
 void StartupAppServicesCtrl::setTime(const Json& reply) {

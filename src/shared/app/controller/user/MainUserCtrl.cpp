@@ -16,9 +16,6 @@ void MainUserCtrl::postConstruct() {
     ask<UserDailyRewardEvent>(UserGetDataEvent::DAILY_REWARD);
     ask<UserCollectionItemsEvent>(UserGetDataEvent::COLLECTION_ITEMS);
     ask<UserCollectionCompletionsEvent>(UserGetDataEvent::COLLECTION_COMPLETIONS);
-    on(UserGetDataEvent::ID, [this](const DataEvent<UserPtr>& request) {
-        dispatch(UserIdEvent(request.data->facebookId.value_or("")));
-    });
 
     on(UserInventoryResponseEvent::TYPE,
        [this](const UserInventoryResponseEvent& answer) { apply(answer.data); });
@@ -33,9 +30,6 @@ void MainUserCtrl::postConstruct() {
         logger().info("Received the daily reward");
         // The log-in asks for the balances later on.
         if (!dispatcher->isIn(INIT_TAG)) dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
-    });
-    on(UserIdResponseEvent::TYPE, [this](const UserIdResponseEvent& answer) {
-        if (mainUser->userVO && answer->user.id) mainUser->userVO->id = *answer->user.id;
     });
     on(FBUserPermissionsResponseEvent::TYPE,
        [this](const FBUserPermissionsResponseEvent& answer) { mainUser->setFbPermissions(answer.data); });

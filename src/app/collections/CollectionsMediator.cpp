@@ -39,6 +39,10 @@ public:
         });
         on(CollectionsEvent::SHOW_COLLECTIONS, &Self::show);
         on(CollectionItemsEvent::QUANTITY_UPDATED, &Self::drawPage);
+        on(
+            UserCollectionRewardClaimResponseEvent::TYPE,
+            [this] { visit_.claimedSuite = std::exchange(visit_.askedSuite, {}); },
+            Hears::EARLY); // before the model changes
         on(UserCollectionRewardClaimResponseEvent::TYPE,
            [this] { dispatch(CollectionItemsEvent::SUITE_CLAIMED); });
         on(BackToLobbyConfirmEvent::TYPE, &Self::close);
@@ -50,8 +54,9 @@ private:
     /// If the screen can't come it closes unseen, because somebody may be waiting for that.
     void show(const DataEvent<std::vector<std::string>>& won) {
         visit_.highlightedItems = won.data;
-        dispatch(CheckMaintenanceEvent(
-            this, [this] { loadPage(rooms->currentSelectedRoomIndex()); }, [this] { close(); }));
+        const auto load = [this] { loadPage(rooms->currentSelectedRoomIndex()); };
+        if (!won.data.empty()) return load(); // they come after a round, where nothing else is in sight
+        dispatch(CheckMaintenanceEvent(this, load, [this] { close(); }));
     }
 
     void turnPage(int step) {
@@ -148,7 +153,7 @@ private:
     }
 
     void claim(const DataEvent<std::string>& suite) {
-        visit_.claimedSuite = suite.data;
+        visit_.askedSuite = suite.data;
         click();
         ask(UserCollectionRewardClaimEvent(mainUser->userVO->id, visit_.room->id, suite.data),
             UserCollectionRewardClaimResponseEvent::TYPE);
@@ -160,11 +165,7 @@ private:
         busy()
             .dispatch(request)
             .waitFor(answer)
-            .orElse(RestErrorFor(request),
-                    [this](const RestServiceErrorEvent& error) {
-                        visit_.claimedSuite.clear();
-                        awaitBalances(error);
-                    })
+            .orElse(RestErrorFor(request), &CollectionsMediator::awaitBalances)
             .start();
     }
 
@@ -193,7 +194,8 @@ private:
         bool lacksPictures = false;
         std::vector<std::shared_ptr<platform::Tie>> atlases;
         std::vector<std::string> highlightedItems;
-        std::string claimedSuite;
+        /// The next drawing celebrates the claim that the servers have confirmed.
+        std::string askedSuite, claimedSuite;
         /// At the last drawing. A new page counts as complete, so that it celebrates nothing, unless the
         /// player comes with items just won.
         std::array<bool, SUITES.size()> wasComplete{};

@@ -45,7 +45,7 @@ class HardCurrencyMediator final : public FramedPopupMediator {
 public:
     void postConstruct() override {
         using Self = HardCurrencyMediator;
-        on(HardCurrencyPluginEvent::HARD_CURRENCY_INITIALIZED, &Self::onLogIn, 1);
+        on(HardCurrencyPluginEvent::HARD_CURRENCY_INITIALIZED, &Self::onLogIn, Hears::EARLY);
         on(TransactionEvent::INITIALIZATION_COMPLETE, &Self::onSales);
         on(FileBundleToLoadEvent::COMPLETE, &Self::onLoaded);
         addTab(AppEvent::OPEN_HARD_CURRENCY_CASH, HardCurrencyViewEvent::CASH_TAB_CLICKED,
@@ -72,20 +72,27 @@ private:
         takeSales();
         buildRows();
     }
-    /// Each log-in brings a catalogue of its own. Nobody waits for the sale's picture.
+    /// Each log-in brings a catalogue of its own.
     void takeSales() {
         skin->setSaleItems({}, {});
-        saleItemsSet_ = false;
-
+        saleItemsSet_ = isPictureDue_ = false;
+        loadPicture();
+    }
+    /// Nobody waits for it. One that couldn't be had is asked for again when the store opens.
+    void loadPicture() {
         const SalePtr sale = chosenSale();
         if (!sale) return;
-        if (const auto picture = registerSalePicture(beans(), sale, SaleMediumBaseFileNames::STORE))
+        const auto picture = registerSalePicture(beans(), sale, SaleMediumBaseFileNames::STORE);
+        isPictureDue_ = picture.has_value();
+        if (picture)
             dispatch(FileBundleToLoadEvent::LOAD, std::string(PICTURE_BUNDLE), std::vector{*picture});
         else
             logger().error("Medium for sale with label {0} could not be found.", sale->label);
     }
     void onLoaded(const FileBundleToLoadEvent& bundle) {
-        if (bundle.id == PICTURE_BUNDLE) skin->setBg(getTexture(bundle.fileIdList.front()));
+        if (bundle.id != PICTURE_BUNDLE) return;
+        isPictureDue_ = false;
+        skin->setBg(getTexture(bundle.fileIdList.front()));
     }
     SalePtr chosenSale() const {
         const SalePtr discount = sales->getSaleByScope(SaleScope::STORE_DISCOUNT);
@@ -97,6 +104,7 @@ private:
         on(request, [=, this] {
             dispatch(CheckMaintenanceEvent(this, [=, this] {
                 if (!saleItemsSet_) buildRows();
+                if (isPictureDue_) loadPicture();
                 skin->setCurrentState(state);
                 open();
             }));
@@ -125,7 +133,7 @@ private:
     Inject<SaleModel> sales{this};
     Inject<SettingsModel> settings{this};
 
-    bool saleItemsSet_ = false;
+    bool saleItemsSet_ = false, isPictureDue_ = false;
 };
 
 } // namespace

@@ -51,8 +51,8 @@ void HardCurrencySkin::initialize() {
     add(*(priceColumn_ = view->add<Container>()), PRICE_COLUMN);
     add({"secure_icon", {FIRST_OFFER.x + 30, FIRST_OFFER.y + 20, 340, 84}});
     on(add<Button>({"big_btn", BUY_BUTTON})->events(), Button::TRIGGERED, [this] {
-        if (const auto item = tabs_[state_].selected)
-            view->dispatch(DataEvent(HardCurrencyViewEvent::BUY_BUTTON_CLICKED, item));
+        // None while there is nothing on sale, and the player is told so.
+        view->dispatch(DataEvent(HardCurrencyViewEvent::BUY_BUTTON_CLICKED, tabs_[state_].selected));
     });
     addFrame("yellow_border_corner", "yellow_border");
     addTab(STATE_COINS);

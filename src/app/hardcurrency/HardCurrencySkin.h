@@ -15,7 +15,7 @@ struct HardCurrencyViewEvent {
         FREE_CASH_EARN_CLICKED{"HardCurrencyViewEvent.FREE_CASH_EARN_CLICKED"},
         FREE_COINS_EARN_CLICKED{"HardCurrencyViewEvent.FREE_COINS_EARN_CLICKED"},
         ITEM_SELECTED{"HardCurrencyViewEvent.ITEM_SELECTED"};
-    /// Carries the item that is selected on the tab that shows. A tab without rows tells nothing.
+    /// Carries the item that is selected on the tab that shows. A tab without rows has none.
     static constexpr DataType<SaleItemPtr> BUY_BUTTON_CLICKED{"HardCurrencyViewEvent.BUY_BUTTON_CLICKED"};
 };
 

@@ -33,12 +33,15 @@ public:
     void postConstruct() override {
         using Self = HeaderMediator;
         present(*skin, AssetEnum::HEADER_COLLECTION_ATLAS, screenModel->canvasRect);
-        on(AppEvent::HEADER_INITIALIZED, &Self::onLogIn, 1);     // before navigation goes on
+        on(AppEvent::HEADER_INITIALIZED, &Self::onLogIn, Hears::EARLY); // before navigation goes on
         on(AppEvent::LOG_IN_OUT, [this] { isActive_ = false; }); // it can be touched until it is out of sight
         for (const auto& control : CONTROLS)
             on(*skin, control.pressed, [this, &control] { press(control.request); });
 
-        on(HeaderEvent::SHOW_INVENTORY, [this] { withSettingsButton().show(); });
+        on(HeaderEvent::SHOW_INVENTORY, [this] {
+            withSettingsButton();
+            if (!cardsNeedTheRoom()) skin->show();
+        });
         on(HeaderEvent::SHOW_SETTINGS_BUTTON, [this] { withSettingsButton().showSettingsButton(); });
         on(HeaderEvent::HIDE_INVENTORY, [this] { skin->hide(); });
         on(HeaderEvent::HIDE_SETTINGS_BUTTON, [this] { skin->hideSettingsButton(); });
@@ -53,7 +56,7 @@ public:
         on(BackToLobbyConfirmEvent::TYPE, [this] { isInGame_ = false; });
         on(AppEvent::CLOSE_SETTINGS, &Self::makeRoomForCards);
 
-        on(LobbyNavigationEvent::SHOW_WELCOME, &Self::onWelcome, 1); // before the lobby can answer
+        on(LobbyNavigationEvent::SHOW_WELCOME, &Self::onWelcome, Hears::EARLY); // before the lobby can answer
         on(WelcomeEvent::ITEM_COLLECTED, [this](const DataEvent<CurrencyEnum>& item) {
             skin->updateBalance(item.data, mainUser->inventory);
         });

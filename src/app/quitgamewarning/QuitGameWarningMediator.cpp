@@ -4,6 +4,7 @@
 #include "src/app/common/ui/SpriteUtils.h"
 #include "src/app/popup/framework/FramedPopupMediator.h"
 #include "src/shared/event/app/NavigationEvents.h"
+#include "src/shared/event/app/RoundEvents.h"
 
 namespace bingo {
 
@@ -72,12 +73,18 @@ public:
             close();
         });
         on(*skin, QuitGameWarningViewEvent::CANCEL, [this] {
-            clickAndClose();
-            dispatch(QuitGameWarningEvent::CANCEL);
+            click();
+            cancel();
         });
+        on(ExitGameEvent::TYPE,
+           &QuitGameWarningMediator::cancel); // the round is over, and so is the question
     }
 
 private:
+    void cancel() {
+        close();
+        dispatch(QuitGameWarningEvent::CANCEL);
+    }
     void onClosed() override { dispatch(AppEvent::CLOSE_QUIT_GAME_WARNING); }
 
     Inject<QuitGameWarningSkin> skin{this};

@@ -21,6 +21,7 @@ private:
     Inject<RewardableLinkModel> links{this};
 
     std::vector<Link> new_;
+    bool isLookDue_ = false; // when the player is back in the lobby
     /// A link whose popup went with the lobby is shown again.
     std::map<Link, std::weak_ptr<Bean>> shown_;
     enum class Atlas { MISSING, LOADING, LOADED } atlas_ = Atlas::MISSING;

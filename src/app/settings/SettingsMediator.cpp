@@ -12,6 +12,7 @@
 #include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/app/RoundEvents.h"
 #include "src/shared/event/multiplayer/InputEvents.h"
 #include "src/shared/event/multiplayer/OutputEvents.h"
 #include "src/shared/util/Patience.h"
@@ -76,6 +77,7 @@ private:
         flow()
             .waitFor(AppEvent::CLOSE_SETTINGS)
             .orElse(AppNavigationEvent::SCENE_LEFT, &SettingsMediator::vanish)
+            .orElse(ExitGameEvent::TYPE, &SettingsMediator::vanish) // nothing covers the round's results
             .start();
     }
 

@@ -23,7 +23,6 @@ using Type = EventType<Event>;
 
 constexpr double bannerLength = 2, resultPatience = 30, resultRetry = 3; // seconds
 constexpr int mostLocks = 6 * 25;                                        // six cards have no more squares
-constexpr int afterOthers = -1; // an error may end the round before it is heard here
 
 constexpr Type HIDING[] = {GameSceneEvent::HIDE_CARD_CONTAINER,
                            GameSceneEvent::HIDE_POWERUP_ANIMATION,
@@ -76,7 +75,7 @@ void EndGameSequenceController::postConstruct() {
     on(RestErrorFor::TYPE, [this](const RestServiceErrorEvent& error) {
         if (RestErrorFor(UserResultEvent::TYPE)(error) && isRefusal(error.faultEvent.status)) onNoResult();
     });
-    on(ErrorEndEvent::TYPE, &EndGameSequenceController::onNoResult, afterOthers);
+    on(ErrorEndEvent::TYPE, &EndGameSequenceController::onNoResult, Hears::LATE); // it may end the round
     on(MysteryLocksEvent::MYSTERY_LOCKS_COMPLETE,
        [this](const DataEvent<std::vector<CollectionItemPtr>>& won) {
            for (const CollectionItemPtr& item : won.data) wonItems_.push_back(item->id);
@@ -101,9 +100,11 @@ void EndGameSequenceController::stopWaiting() {
         if (*timer) std::exchange(*timer, nullptr)->end();
 }
 
-/// On a phone the round has covered the header's balances.
+/// On a phone the round has covered the header's balances, and an open chat lies where they come back.
 void EndGameSequenceController::goOnWithoutResult() {
     stopWaiting();
+    dispatch(GameSceneEvent::HIDE_CHAT);
+    dispatch(GameSceneEvent::SHOW_CHAT);
     dispatch(HeaderEvent::SHOW_INVENTORY);
     dispatch(UserGetDataEvent::SPINDLEX_ROOM_PROGRESSION, mainUser->userVO);
     refreshBalances();
@@ -130,20 +131,23 @@ void EndGameSequenceController::hideGameScene() {
     for (const Type& request : HIDING) dispatch(request);
     // The winnings are paid. The locks can be opened with them.
     dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
+    // The level up has the same pictures.
     showScreen(roundResultPlugin, RoundResultEvent::SHOW_ROUND_RESULT,
-               RoundResultEvent::ROUND_RESULT_COMPLETE, &EndGameSequenceController::showLevelUp);
+               RoundResultEvent::ROUND_RESULT_COMPLETE, &EndGameSequenceController::showLevelUp,
+               &EndGameSequenceController::showMysteryLocks);
 }
 
 void EndGameSequenceController::showLevelUp() {
     if (result_.new_level == result_.old_level) return showMysteryLocks();
-    showScreen(levelUpPlugin, LevelUpEvent::SHOW_LEVEL_UP, LevelUpEvent::LEVEL_UP_COMPLETE,
-               &EndGameSequenceController::showMysteryLocks);
+    const Step next = &EndGameSequenceController::showMysteryLocks;
+    showScreen(levelUpPlugin, LevelUpEvent::SHOW_LEVEL_UP, LevelUpEvent::LEVEL_UP_COMPLETE, next, next);
 }
 
 void EndGameSequenceController::showMysteryLocks() {
     if (result_.chests <= 0) return showWonItems();
+    const Step next = &EndGameSequenceController::showWonItems;
     showScreen(mysteryLocksPlugin, MysteryLocksEvent::SHOW_MYSTERY_LOCKS,
-               MysteryLocksEvent::MYSTERY_LOCKS_COMPLETE, &EndGameSequenceController::showWonItems);
+               MysteryLocksEvent::MYSTERY_LOCKS_COMPLETE, next, next);
 }
 
 void EndGameSequenceController::showWonItems() {
@@ -195,7 +199,7 @@ void EndGameSequenceController::chainComplete() {
 }
 
 void EndGameSequenceController::showScreen(const Plugin& plugin, const DataType<UserResultSD>& show,
-                                           const EventKind& complete, Step next) {
+                                           const EventKind& complete, Step next, Step without) {
     platform::Flow& loading =
         behindBusyIcon(flow(), *dispatcher)
             .dispatch(Event(plugin.init))
@@ -204,7 +208,7 @@ void EndGameSequenceController::showScreen(const Plugin& plugin, const DataType<
             .orElseAfter(OPTIONAL_STEP_SECONDS, [=, this] { dispatch(Event(plugin.clear)); });
     flow()
         .all({loading})
-        .onFail(next)
+        .onFail(without)
         .dispatch(show, result_)
         .waitFor(Type(complete.text()))
         .dispatch(Event(plugin.clear))

@@ -35,9 +35,10 @@ private:
     void refreshBalances();
     void chainComplete();
 
-    /// Sets a screen up, shows it until the player is done with it, takes it down, and goes on.
+    /// Sets a screen up, shows it until the player is done with it, takes it down, and goes on. One that
+    /// can't be had is left out.
     void showScreen(const Plugin& plugin, const DataType<UserResultSD>& show, const EventKind& complete,
-                    Step next);
+                    Step next, Step without);
 
     Inject<MainUserModel> mainUser{this};
     Inject<RoomModel> rooms{this};

@@ -65,9 +65,9 @@ void MailboxController::refresh() {
         .start();
 }
 
-/// Also when they come later than the rest of the mail.
+/// Also when they come later than the rest of the mail. What the player has open changes only by them.
 void MailboxController::onGifts() {
-    dispatch(BingoMessageEvent::UPDATE_MESSAGES);
+    if (!isOpen_) dispatch(BingoMessageEvent::UPDATE_MESSAGES);
     for (const auto& gift : gifts->messageList)
         dispatch(UserGetOutgoingMessagesForFriendEvent(mainUser->userID(), gift->senderVO->id));
 }

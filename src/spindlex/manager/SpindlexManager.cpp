@@ -22,7 +22,7 @@ const Alert CLAIM_UNANSWERED{"Connection Error",
     CLAIM_REFUSED{"Error", "Your prize could not be collected.", {"Leave"}, CLAIM_UNANSWERED.id},
     PURCHASE_UNANSWERED{"Connection Error",
                         "It is not confirmed yet whether another turn was bought. Please try again."},
-    PURCHASE_REFUSED{"Connection Error", "Another turn could not be bought. Please try again."};
+    PURCHASE_REFUSED{"Error", "Another turn could not be bought. Please try again."};
 } // namespace
 
 void SpindlexManager::postConstruct() {

@@ -13,6 +13,7 @@ struct FileBundleLoaderController::FileBundleLoader final : platform::Owner {
 void FileBundleLoaderController::postConstruct() {
     on(FileBundleToLoadEvent::LOAD, &FileBundleLoaderController::load);
     on(FileBundleToLoadEvent::FETCH, &FileBundleLoaderController::fetch);
+    on(FileBundleToLoadEvent::FORGO, &FileBundleLoaderController::forgo);
     on(RendererEvent::PAUSE_RENDERING, [this] { isActive_ = false; });
     on(RendererEvent::RESUME_RENDERING, &FileBundleLoaderController::resume);
 }
@@ -37,7 +38,19 @@ void FileBundleLoaderController::fetch(const FileBundleToLoadEvent& request) {
     for (const auto& asset : request.fileIdList)
         for (const auto& file : files->getAssetFileInfos(asset))
             if (!file->isLoaded()) readers.push_back(readerOf(file, false));
-    fetching_ = std::move(readers);
+    goOnReading(readers);
+}
+
+void FileBundleLoaderController::forgo(const FileBundleToLoadEvent& request) {
+    const auto bundle = bundles_.find(request.id);
+    if (bundle == bundles_.end()) return dispatch(FileBundleToLoadEvent::FAILED, request.id);
+    goOnReading(bundle->second->readers);
+    answer(FileBundleToLoadEvent::FAILED, *bundle->second);
+}
+
+void FileBundleLoaderController::goOnReading(const std::vector<std::shared_ptr<FileReader>>& readers) {
+    std::erase_if(fetching_, [](const auto& reader) { return reader->isReady() || reader->hasFailed(); });
+    fetching_.insert(fetching_.end(), readers.begin(), readers.end());
 }
 
 std::shared_ptr<FileReader> FileBundleLoaderController::readerOf(const std::shared_ptr<FileInfos>& file,

@@ -16,6 +16,9 @@ private:
 
     void load(const FileBundleToLoadEvent& request);
     void fetch(const FileBundleToLoadEvent& request);
+    void forgo(const FileBundleToLoadEvent& request);
+    /// Nobody waits for these.
+    void goOnReading(const std::vector<std::shared_ptr<FileReader>>& readers);
     /// Who reads the file just now, or somebody new.
     std::shared_ptr<FileReader> readerOf(const std::shared_ptr<FileInfos>& file, bool isWanted);
     void check(FileBundleLoader& bundle);

@@ -16,6 +16,9 @@ public:
         COMPLETE{"File2LoadEvent/COMPLETE"};
     /// Has them fetched onto the device ahead of their use. Nobody is answered.
     static constexpr Type FETCH{"File2LoadEvent/FETCH"};
+    /// Who asked for the bundle goes on without it, and is answered FAILED. What is on its way still comes
+    /// onto the device, and nobody is told if it doesn't.
+    static constexpr Type FORGO{"File2LoadEvent/FORGO"};
     /// The bundle won't come. The player has been told before, unless only an optional file is missing.
     static constexpr Type FAILED{"File2LoadEvent/FAILED"};
 

@@ -14,11 +14,15 @@ namespace bingo {
 inline void loadBundle(platform::Flow& flow, const std::string& id, std::vector<std::string> assets,
                        std::function<void(bool isLoaded)> then) {
     const auto isOurs = [id](const FileBundleToLoadEvent& bundle) { return bundle.id == id; };
+    const auto missed = [then] { then(false); };
     flow.dispatch(FileBundleToLoadEvent::LOAD, id, std::move(assets))
         .waitFor(EITHER)
         .orElse(FileBundleToLoadEvent::COMPLETE, isOurs, [then] { then(true); })
-        .orElse(FileBundleToLoadEvent::FAILED, isOurs, [then] { then(false); })
-        .orElseAfter(OPTIONAL_STEP_SECONDS, [then] { then(false); })
+        .orElse(FileBundleToLoadEvent::FAILED, isOurs, missed)
+        .orGoOnAfter(OPTIONAL_STEP_SECONDS)
+        .dispatch(FileBundleToLoadEvent::FORGO, id)
+        .waitFor(EITHER)
+        .orElse(FileBundleToLoadEvent::FAILED, isOurs, missed)
         .start();
 }
 

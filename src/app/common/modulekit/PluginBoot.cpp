@@ -75,6 +75,7 @@ void PluginBoot::clear() {
 
 void PluginBoot::takeDown(bool beansToo) {
     if (std::exchange(isWanted_, false)) dispatch(InitFailedEvent(plugin_.init));
+    if (isLoading_) dispatch(FileBundleToLoadEvent::FORGO, std::string(plugin_.init.text()));
     BeanList leaving = plugin_.isFresh ? std::exchange(parts_, {}) : parts_;
     if (!plugin_.isScene) std::ranges::reverse(leaving);
     if (beansToo)

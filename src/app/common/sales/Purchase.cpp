@@ -9,7 +9,7 @@ void purchase(platform::Flow& flow, const SaleItemPtr& item, std::function<void(
     // Each of the four answers ends the wait, if it is about this item.
     flow.dispatch(TransactionEvent::REQUEST_TRANSACTION, item).waitFor(EITHER);
     const auto isOurs = [item](const DataEvent<SaleItemPtr>& answer) {
-        return answer.data && answer.data->label == item->label;
+        return answer.data == item || (answer.data && item && answer.data->label == item->label);
     };
     for (const auto& answer : {TransactionEvent::SUCCESS, TransactionEvent::FAILED,
                                TransactionEvent::CANCELED, TransactionEvent::UNAVAILABLE})

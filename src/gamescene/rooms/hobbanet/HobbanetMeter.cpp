@@ -47,7 +47,7 @@ void PowerUpHobbanetAnimationSkin::createLock(Scenery& panel, int number) {
         life.at(0.5 + 0.06 * shake++).to(lock, 0.01, {.rotation = tilt});
     life.at(0.76).add(shine(reflection)).to(green, 0.01, {.alpha = 1});
     life.at(1).label("END");
-    life.at(1.2).to(dial, 0.3, {.rotation = by(900)});
+    life.at(1.2).to(dial, 0.3, {.rotation = by(900)}).to(green, 0.3, {.alpha = 0});
     life.at(3.1).label("FINISHED");
 
     const double start = 1 + 0.1 * (5 - number);

@@ -103,7 +103,10 @@ public:
         skin->enableDigits(balls->circles.items());
 
         showAndHideOn(*skin, GameSceneEvent::SHOW_DRAWBOARD, GameSceneEvent::HIDE_DRAWBOARD);
-        if (screenModel->isPhone()) showAndHideOn(*skin, EnterGameEvent::TYPE, ShowBuycardEvent::TYPE);
+        if (screenModel->isPhone()) {
+            skin->hide();
+            showAndHideOn(*skin, EnterGameEvent::TYPE, ShowBuycardEvent::TYPE);
+        }
         on(SideBarEvent::OPEN_DRAWBOARD, [this] { skin->open(); });
         on(SideBarEvent::CLOSE_DRAWBOARD, [this] { skin->close(); });
     }

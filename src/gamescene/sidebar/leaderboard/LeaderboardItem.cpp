@@ -38,14 +38,14 @@ const char* suffixOf(std::size_t place) {
 
 } // namespace
 
-LeaderboardItem::LeaderboardItem(const UserVO& user, const TextureAtlas& atlas, std::size_t place, Point size,
+LeaderboardItem::LeaderboardItem(UserVO& user, const TextureAtlas& atlas, std::size_t place, Point size,
                                  const Rect& picture)
     : sliding(add<Container>()), late(add<Container>()) {
     sliding->add<Image>(atlas["podium_" + (place <= PODIUM ? std::to_string(place) : "rest")])
         ->setSize(size.x, size.y);
-    const auto fbImage = sliding->add<PictureLoader>();
-    fbImage->setPicURL(user.picURL);
-    fbImage->setPlace(picture);
+    const auto portrait = sliding->add<PictureLoader>();
+    portrait->setPlace(picture);
+    bind(user.picURL, [portrait](const std::string& url) { portrait->setPicURL(url); });
 
     sliding->setAlpha(0);
     late->setAlpha(0);

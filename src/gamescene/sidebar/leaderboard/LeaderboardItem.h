@@ -15,7 +15,7 @@ public:
     virtual void setReward(const RewardVO&) {}
 
 protected:
-    LeaderboardItem(const UserVO& user, const platform::TextureAtlas& atlas, std::size_t place,
+    LeaderboardItem(UserVO& user, const platform::TextureAtlas& atlas, std::size_t place,
                     platform::Point size, const platform::Rect& picture);
 
     /// What slides in, and what fades in when that has come to rest.

@@ -56,7 +56,6 @@ public:
     void postConstruct() override {
         present(*skin);
         skin->setRewards(roomInfo->roomVO->bingoRewardVO);
-        skin->hide();
         showAndHideOn(*skin, ShowBuycardEvent::TYPE, EnterGameEvent::TYPE);
     }
 

@@ -46,7 +46,7 @@ TEST_F(ChangeOfAccount, LeavesNothingOfTheLastPlayer) {
           "letters 0",
           "named-in-analytics no",
           "until play_label",
-          "until friend#2/gift_box by friendBarBtnImg",
+          "until friend/gift_box#5 by friendBarBtnImg", // all five in sight
           "until FriendBarEvent.HIDE by closeLabel",
           "until free_coins_earn by CoinBar/slot_right",
           "until alert by free_coins_earn",

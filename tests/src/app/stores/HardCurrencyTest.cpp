@@ -12,9 +12,10 @@ struct HardCurrency : Shopping {
     void logIn(std::initializer_list<std::string_view> sales) {
         enter(PHONE, sales);
         game->open(hardCurrencyPlugin);
-        game->beans.events().listen(
-            TransactionEvent::REQUEST_TRANSACTION,
-            [this](const DataEvent<SaleItemPtr>& buy) { asked.push_back(buy.data->label); });
+        game->beans.events().listen(TransactionEvent::REQUEST_TRANSACTION,
+                                    [this](const DataEvent<SaleItemPtr>& buy) {
+                                        asked.push_back(buy.data ? buy.data->label : "nothing");
+                                    });
     }
     void openOn(const EventType<Event>& tab) {
         game->say(tab);
@@ -68,7 +69,8 @@ TEST_F(HardCurrency, TakesEachLogInsCatalogue) {
     openOn(AppEvent::OPEN_HARD_CURRENCY_CASH);
     tap("big_btn");
     EXPECT_FALSE(sees("radio"));
-    EXPECT_THAT(asked, IsEmpty());
+    EXPECT_THAT(asked, ElementsAre("nothing")) << "and is told why not";
+    game->say(TransactionEvent::UNAVAILABLE, SaleItemPtr());
     shop->setSales({SaleScope::STORE});
     game->say(TransactionEvent::INITIALIZATION_COMPLETE);
     EXPECT_TRUE(sees("cash1500/radio")) << "they came late";

@@ -484,7 +484,7 @@ TEST_F(EndOfRound, NeitherSlowArtNorASilentPromptKeepsThePlayerFromTheNextCards)
     hear(HeaderEvent::SHOW_INVENTORY, RateMeEvent::SHOW_RATE_ME_PROMPT, OfferStepEvent::START);
     stallArt();
     finish({.chests = 1, .old_level = 1, .new_level = 5});
-    pass(3 * 5 + 3 - 6); // result, level up, locks, and the meter
+    pass(2 * 5 + 3 - 6); // the results, with them the level up; the locks, and the meter
     EXPECT_THAT(since(), ElementsAre("showInventory", "RateMeEvent.SHOW_RATE_ME_PROMPT"));
     EXPECT_TRUE(!isBusy && !ends);
     pass(5);

@@ -124,6 +124,17 @@ TEST(BundleTest, WhatIsFetchedAheadLiesOnTheDeviceUntilSomebodyWantsIt) {
     }
 }
 
+TEST(BundleTest, ThePlayerHearsNothingOfWhatTheGameHasGoneOnWithout) {
+    const World world;
+    Game game(world);
+    game.ask("guide");
+    game.beans.events().dispatch(FileBundleToLoadEvent(FileBundleToLoadEvent::FORGO, "guide"));
+    EXPECT_EQ(game.told(), "no guide");
+    world.put(world.served);
+    game.ask("guide");
+    EXPECT_EQ(game.told(), "guide");
+}
+
 TEST(BundleTest, TellsThePlayerAndTheRequesterOfAFailureAndWorksTheNextTime) {
     const World world;
     Game game(world);

@@ -216,7 +216,7 @@ TEST_F(Data, FriendsAreAskedForUntilTheyAreThereAndInAnyScene) {
                                              {.route = route, .status = 403},
                                              {.route = route, .delay = 20},
                                              {.route = route, .unreadable = true}}) {
-            the<UserModel>().reset();
+            the<UserModel>().forgetPlayer();
             the<FriendModel>().setFriendList({});
             practice.backEnds->faults = {fault};
             after(FriendDataEvent::RETRIEVE);

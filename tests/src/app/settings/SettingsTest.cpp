@@ -8,6 +8,7 @@
 #include "src/shared/app/Extras.h"
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/app/RoundEvents.h"
 #include "tests/src/app/Screen.h"
 
 using namespace bingo;
@@ -85,6 +86,17 @@ TEST_F(Settings, InARoundTheWarningComesFirst) {
     tap("quit_btn");
     EXPECT_THAT(since(), ElementsAre(COMMIT));
     EXPECT_FALSE(soonSees("popupOverlay"));
+}
+
+TEST_F(Settings, NothingOfThemCoversARoundsResults) {
+    enter();
+    model<NavigationModel>().isPlayingGame = true;
+    ask(AppEvent::OPEN_SETTINGS);
+    tap("lobbyBtn");
+    EXPECT_TRUE(soonSees("quit_btn"));
+    game->say(ExitGameEvent::TYPE);
+    EXPECT_FALSE(soonSees("quit_btn") || sees("lobbyBtn"));
+    EXPECT_THAT(since(), ElementsAre(COMMIT));
 }
 
 TEST_F(Settings, OnlyTheLastQuestionIsAnswered) {

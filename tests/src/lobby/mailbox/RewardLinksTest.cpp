@@ -1,6 +1,7 @@
 #include "src/app/rewardable/RewardableEvent.h"
 #include "src/shared/app/NativeApplication.h"
 #include "src/shared/event/app/RequestEvents.h"
+#include "src/shared/event/multiplayer/InputEvents.h"
 #include "tests/src/lobby/Mailing.h"
 
 using namespace bingo;
@@ -61,6 +62,18 @@ TEST_F(RewardLinks, EachGetsOnePopupAndAnEmptyOneNone) {
     tap("reward_btn"), rest();
     EXPECT_FALSE(sees("reward_btn"));
     EXPECT_THAT(mail->inbox, IsEmpty());
+}
+
+TEST_F(RewardLinks, NoneCoversARound) {
+    mail->addLink(R"({"coins": {"amount": 5}})");
+    mail->enter();
+    const auto bus = game->beans.find<AppEventDispatcher>();
+    bus->dispatchEvent(JoinRoomConfirmEvent());
+    say(MessageEvent::GET), rest();
+    EXPECT_FALSE(sees("reward_btn"));
+    bus->dispatchEvent(BackToLobbyConfirmEvent());
+    say(AppEvent::ACTIVE_LOBBY), rest();
+    EXPECT_TRUE(sees("reward_btn"));
 }
 
 TEST_F(RewardLinks, OneThatIsRefusedSaysSoAndComesAgainWhileTheServerListsIt) {

@@ -91,6 +91,7 @@ private:
         if (!visit_.highlightedItems.empty())
             skin->highlightNewItems(std::exchange(visit_.highlightedItems, {}));
         open();
+        if (!hasPictures) dispatch(FileBundleToLoadEvent::LOAD, bundleOf(index), std::vector{atlasOf(index)});
     }
 
     /// Those that come late are shown when they come.

@@ -196,9 +196,9 @@ private:
         compareBalances();
     }
 
-    /// An answer may still be late, or be asked for again.
+    /// An answer may still be late, or be asked for again after two minutes at most.
     void compareBalances() {
-        for (const double end = now() + 90; !disagreements().empty() && now() < end;) wait(1);
+        for (const double end = now() + 150; !disagreements().empty() && now() < end;) wait(1);
         if (const std::string wrong = disagreements(); !wrong.empty()) fail("the balances differ:" + wrong);
     }
 

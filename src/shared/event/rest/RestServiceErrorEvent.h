@@ -13,6 +13,8 @@ struct RestServiceErrorEvent final : Event {
     /// Follows each of them, and also tells of a request or an answer that does not pass in the present
     /// state.
     static constexpr Type NO_ANSWER{"REST_NO_ANSWER"};
+    /// The servers are through with what was given up at a log-out. Who plays now may be the same player.
+    static constexpr Type LATE{"REST_LATE"};
 
     RestServiceErrorEvent(const Type& type, std::string_view actionId, OutputRestEvent request,
                           std::string url = {}, platform::HttpAnswer fault = {})

@@ -29,9 +29,12 @@ void RestService::sendEvent(const OutputRestEvent& request) {
     std::erase_if(located.form, isUnset);
     const std::string url = located.url;
     const auto call = server.send(std::move(located), route->auth);
+    const auto isGivenUp = std::make_shared<bool>(false);
+    const auto tellLate = [=, this] { dispatch(RestServiceErrorEvent::LATE, route->action, request); };
     call->orNull().then(
         this,
         [=, this, answered = call.get()](const Json& reply, const HttpAnswer& whole) {
+            if (*isGivenUp) return tellLate();
             if (whole.status >= 300) // it points elsewhere, and is no answer
                 return fail(*route, request, url, whole);
             const auto answer = route->exchange.read(reply);
@@ -41,11 +44,11 @@ void RestService::sendEvent(const OutputRestEvent& request) {
             dispatch(*answer);
             dispatch(RestAnsweredEvent(request));
         },
-        [=, this](const HttpAnswer& fault) { fail(*route, request, url, fault); });
+        [=, this](const HttpAnswer& fault) { *isGivenUp ? tellLate() : fail(*route, request, url, fault); });
 
     askedForPlayer_.remove_if([](const Asked& asked) { return asked.call->ended(); });
     if (std::string_view(route->path).starts_with("/users/[userId]"))
-        askedForPlayer_.push_back({*route, request, call});
+        askedForPlayer_.push_back({*route, request, call, isGivenUp});
 }
 
 void RestService::dropOvertaken(const Route& route, const OutputRestEvent& request, const Call* answered) {
@@ -57,9 +60,10 @@ void RestService::dropOvertaken(const Route& route, const OutputRestEvent& reque
 }
 
 void RestService::forgetPlayer() {
-    for (const auto& [route, request, call] : std::exchange(askedForPlayer_, {})) {
+    for (const auto& [route, request, call, isGivenUp] : std::exchange(askedForPlayer_, {})) {
         if (call->ended()) continue;
-        call->end();
+        if (std::string_view(route.verb) == "GET") call->end();
+        *isGivenUp = true;
         dispatch(RestServiceErrorEvent::NO_ANSWER, route.action, request);
     }
 }

@@ -22,6 +22,7 @@ private:
         const Route& route;
         OutputRestEvent request;
         std::shared_ptr<Call> call;
+        std::shared_ptr<bool> isGivenUp;
     };
 
     void dropOvertaken(const Route& route, const OutputRestEvent& request, const Call* answered);

@@ -20,6 +20,9 @@ auto asking(const OutputRestEvent& request) {
 
 void DoubtCtrl::postConstruct() {
     on(RestServiceErrorEvent::NO_ANSWER, &DoubtCtrl::onNoAnswer);
+    on(RestServiceErrorEvent::LATE, [this](const RestServiceErrorEvent& late) {
+        if (!dispatcher->isIn(INIT_TAG)) onNoAnswer(late); // else the log-in asks for everything
+    });
     on(RestAnsweredEvent::TYPE,
        [this](const RestAnsweredEvent& answered) { questions_.remove_if(asking(answered.request)); });
     on(AppEvent::LOG_IN_OUT, [this] { questions_.clear(); });

@@ -190,6 +190,18 @@ TEST_F(Data, TheServersAreAskedEverMoreRarelyAndNotForWhoHasLeft) {
     EXPECT_EQ(asked("/summary"), 10);
 }
 
+TEST_F(Data, WhatTheServersDoAfterALogOutIsFoundOut) {
+    beans.addAll({{make<DoubtCtrl>()}});
+    practice.backEnds->faults = {{.route = "/goods_bundle_purchases", .delay = 3}};
+    after(UserCollectionBundlePurchaseEvent(id, "none", "cash"));
+    after(AppEvent::LOG_IN_OUT);
+    after(StateEvent(StartupEvent::COMPLETE)); // the same player is back in the lobby
+    for (const int times : {0, 1}) {
+        for (int i = 0; i < 2; ++i) loop.run(1.2), loop.settle();
+        EXPECT_EQ(asked("/collection_items"), times);
+    }
+}
+
 TEST_F(Data, FriendsAreThoseWhoPlayAndSomeMore) {
     const std::string complete = "user/get/friends_datas_complete ";
     EXPECT_EQ(after(FriendDataEvent::RETRIEVE), "") << "who asks may not listen yet";

@@ -49,8 +49,8 @@ void FileBundleLoaderController::forgo(const FileBundleToLoadEvent& request) {
 }
 
 void FileBundleLoaderController::goOnReading(const std::vector<std::shared_ptr<FileReader>>& readers) {
-    std::erase_if(fetching_, [](const auto& reader) { return reader->isReady() || reader->hasFailed(); });
     fetching_.insert(fetching_.end(), readers.begin(), readers.end());
+    std::erase_if(fetching_, [](const auto& reader) { return reader->isReady() || reader->hasFailed(); });
 }
 
 std::shared_ptr<FileReader> FileBundleLoaderController::readerOf(const std::shared_ptr<FileInfos>& file,

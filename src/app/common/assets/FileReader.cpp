@@ -23,9 +23,12 @@ bool describes(const std::string& text, const char* element) {
 void FileReader::start() {
     const std::pair<const platform::Folder&, std::string> places[] = {
         {from_.folders.application, "assets/" + file_->name}, {from_.folders.cache, cacheFile()}};
-    for (const auto& [folder, name] : places)
-        if (!file_->name.empty() && folder.has(name))
-            return isWanted ? read(folder.path(name)) : file_->reader.reset();
+    for (const auto& [folder, name] : places) {
+        if (file_->name.empty() || !folder.has(name)) continue;
+        if (isWanted) return read(folder.path(name));
+        isReady_ = true; // on the device
+        return file_->reader.reset();
+    }
     fetch();
 }
 

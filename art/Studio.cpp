@@ -5,6 +5,7 @@
 #include "art/model/Wheel.h"
 #include "art/paint/Icons.h"
 #include "art/sound/Sounds.h"
+#include "src/shared/Build.h"
 
 #include <algorithm>
 #include <fcntl.h>
@@ -111,7 +112,9 @@ int makeAll(const Studio& studio) {
                  musician = hash(code(studio.source / "sound")),
                  sculptor = painter + hash(code(studio.source / "model"));
     std::map<std::string, std::string> places{
-        {"shipped", "app/assets/"}, {"remote", "content/zq/mobile/assets/1.0.0/"}, {"web", "content/"}};
+        {"shipped", "app/assets/"},
+        {"remote", "content/zq/mobile/assets/" + std::string(bingo::Build::VERSION) + "/"},
+        {"web", "content/"}};
 
     Stamps before = readStamps(studio.result / "art.stamps"), after;
     std::vector<std::pair<const Sheet*, std::string>> due;

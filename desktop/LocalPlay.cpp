@@ -15,6 +15,15 @@ practice::Practice::Options inStepWith(const platform::Application& application,
     options.seed = static_cast<unsigned>(application.options().seed.value_or(options.seed));
     return options;
 }
+
+/// What the game has fetched is let go of when other art has been painted since.
+void renewArt(const std::string& painted, const platform::WritableFolder& fetched) {
+    constexpr std::string_view STAMPS = "art.stamps";
+    const auto stamps = platform::Folder(painted).read(STAMPS);
+    if (!stamps || fetched.read(STAMPS) == stamps) return;
+    for (const auto& name : fetched.list()) fetched.remove(name);
+    fetched.write(STAMPS, *stamps);
+}
 } // namespace
 
 bool LocalPlay::isAskedFor(const bingo::Surroundings& surroundings) {
@@ -27,6 +36,8 @@ LocalPlay::LocalPlay(platform::Application& application, bingo::Surroundings& su
     : servers(inStepWith(application, std::move(options))),
       phone(application.stage(), application.active, *servers.backEnds,
             surroundings.places.storage + "-phone") {
+    renewArt(servers.backEnds->content.path() + "/..",
+             platform::WritableFolder(surroundings.places.cache, false));
     servers.world.setDate(platform::deviceTime() / 1000); // one calendar for both
     if (application.options().fastClock) servers.openShortcuts();
     keep(Loop::current().onPoll([this] { return servers.poll(); }));

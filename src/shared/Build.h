@@ -9,11 +9,12 @@ struct Build {
     static constexpr std::string_view PLATFORM = "android", STORE = "gplay";
     /// "release", or "debug" and "test", which offer to clear the stored data at the start.
     static constexpr std::string_view KIND = "release";
-    static constexpr std::string_view VERSION = "1.0.0", APPLICATION_ID = "com.varno.bingo";
+    static constexpr std::string_view APPLICATION_ID = "com.varno.bingo";
+    /// Raise it whenever art has changed: the game keeps what it has fetched as long as the version stays,
+    /// and the painter puts what is to be fetched into a folder of that name.
+    static constexpr std::string_view VERSION = "1.0.0";
     /// What the game runs on, as the user agent names it.
     static constexpr std::string_view RUNTIME = "VarnoPlatform", RUNTIME_VERSION = "1.0";
-    /// Empty: the assets have the program's version.
-    static constexpr std::string_view ASSETS_VERSION = "";
     /// The pages about the game lie here on the content server, each under its own ending.
     static constexpr std::string_view PAGES = "/pages/kuvo";
 };

@@ -3,6 +3,7 @@
 #include "art/paint/Icons.h"
 #include "art/paint/Looks.h"
 #include "art/paint/Shapes.h"
+#include "src/shared/Build.h"
 #include "tests/TemporaryFolder.h"
 
 #include <fstream>
@@ -138,13 +139,14 @@ TEST_F(ArtTest, MakesNoPictureThatTheGameWouldRefuse) {
 TEST_F(ArtTest, PaintsOnlyWhatChanged) {
     std::string first = "atlas shipped a\n    dot 8x8 shape red\n",
                 second = "atlas remote b\n    dot 8x8 shape\n";
+    const fs::path fetched = folder_ / "build/content/zq/mobile/assets" / bingo::Build::VERSION / "b.xml";
     table("colour red #f00\n" + first + second);
     EXPECT_EQ(make(), 2);
     EXPECT_EQ(make(), 0);
-    EXPECT_TRUE(fs::exists(folder_ / "build/content/zq/mobile/assets/1.0.0/b.xml"));
+    EXPECT_TRUE(fs::exists(fetched));
     table("colour red #f00\n" + first);
     EXPECT_EQ(make(), 0);
-    EXPECT_FALSE(fs::exists(folder_ / "build/content/zq/mobile/assets/1.0.0/b.xml"));
+    EXPECT_FALSE(fs::exists(fetched));
     table("colour red #e00\n" + first);
     EXPECT_EQ(make(), 1);
     fs::remove(folder_ / "build/app/assets/a.png");

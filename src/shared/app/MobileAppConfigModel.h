@@ -57,7 +57,6 @@ public:
     int serverPort = 9339;
 
     const std::string appVersion{Build::VERSION}, mobileAppId{Build::APPLICATION_ID};
-    std::string assetsVersion{Build::ASSETS_VERSION.empty() ? Build::VERSION : Build::ASSETS_VERSION};
     std::string platform{Build::PLATFORM};
 
     std::string termsURL, privacyURL, supportURL, creditsURL, fanPageURL;

@@ -38,7 +38,7 @@ void AssetManifestController::registerCommon() {
     const std::string cache = config->mobileAppId + "/assets/";
     const std::string resolution = "/" + screen->screenResolutionType + "/";
     files->assetCacheBasePath = cache + config->appVersion + "/assets/";
-    files->distantBasePath = config->contentURL + "/zq/mobile/assets/" + config->assetsVersion + "/";
+    files->distantBasePath = config->contentURL + "/zq/mobile/assets/" + config->appVersion + "/";
     files->relativeLayoutBasePath = std::string(idOf(screen->currentLayout())) + resolution;
     files->relativeCommonBasePath = "common" + resolution;
 

@@ -229,7 +229,8 @@ TEST_F(Services, AVideoIsShownOnceItsZoneIsReady) {
     start<AdColonyController>();
     answers["isAvailable"] = false;
     say(AdColonyBingoEvent::INIT), say(AdColonyBingoEvent::SET_AD_COLONY_THIRD_PARTY_ID), loop.run(15.1);
-    EXPECT_THAT(since(), ElementsAre(R"(configure ["version=1.0.0,store=gplay","a","z1","z2"])",
+    EXPECT_THAT(since(), ElementsAre(R"(configure ["version=)" + std::string(Build::VERSION)
+                                         + R"(,store=gplay","a","z1","z2"])",
                                      R"(setCustomID ["p7"])"));
     answers["isAvailable"] = true;
     loop.run(1);

@@ -146,10 +146,10 @@ TEST_F(Partners, AnalyticsHearsWhatIsNotDisabled) {
             EXPECT_EQ(properties[name].print(), value.print()) << name;
     };
     commands["check"] = [&](Beans& beans, const std::string&) {
-        EXPECT_EQ(
-            beans.find<platform::Http>()->userAgent,
-            "VazuzOvovar/1.0.0 (unknown android manufacturer;unknown android device;android;unknown android "
-            "version;gplay;guest;en-CA) VarnoPlatform/1.0 (tablet) Tracking/1 (gplay;guest)");
+        EXPECT_EQ(beans.find<platform::Http>()->userAgent,
+                  "VazuzOvovar/" + std::string(Build::VERSION)
+                      + " (unknown android manufacturer;unknown android device;android;unknown android "
+                        "version;gplay;guest;en-CA) VarnoPlatform/1.0 (tablet) Tracking/1 (gplay;guest)");
         auto start = tracked();
         EXPECT_TRUE(start.contains("Startup Application") && start.contains("Welcome Popup Clicked"));
         EXPECT_FALSE(start.contains("Welcome Popup Shown"));

@@ -12,14 +12,15 @@ using namespace bingo;
 
 namespace {
 
-const std::string GUIDE = AssetEnum::TEXTURE_ATLAS_GAMEGUIDE;
+const std::string GUIDE = AssetEnum::TEXTURE_ATLAS_GAMEGUIDE, VERSION{Build::VERSION},
+                  SERVED = "/zq/mobile/assets/" + VERSION + "/";
 
 /// The places of assets on the device and on a server, which outlive a run of the program.
 struct World {
     const TemporaryFolder root;
     platform::WritableFolder shipped{root / "application/assets/common/highRes"},
-        cached{root / "cache/com.varno.bingo/assets/1.0.0/assets/common/highRes"},
-        served{root / "content/zq/mobile/assets/1.0.0/common/highRes"};
+        cached{root / ("cache/com.varno.bingo/assets/" + VERSION + "/assets/common/highRes")},
+        served{root / ("content" + SERVED + "common/highRes")};
     const std::string
         picture = practice::paintFace("somebody"),
         text = R"(<TextureAtlas><SubTexture name="page" x="0" y="0" width="9" height="8"/></TextureAtlas>)";
@@ -190,8 +191,7 @@ TEST(BundleTest, HealsTheCache) {
 
 TEST(BundleTest, KeepsASoundThatFindsNoRoomInTheCache) {
     const World world;
-    const std::string music = "sounds/game/tullix/Music_Transition.mp3",
-                      assets = "content/zq/mobile/assets/1.0.0/";
+    const std::string music = "sounds/game/tullix/Music_Transition.mp3", assets = "content" + SERVED;
     const platform::WritableFolder root(world.root);
     root.write(assets + music, platform::Folder("build").read(assets + music).value());
     root.write("cache/com.varno.bingo", "a file where the folder should be");
@@ -280,7 +280,7 @@ TEST(RegistryTest, KnowsTheirPlaces) {
     files.addTextureFromURL("icon", "http://old");
     files.addTextureFromURL("icon", "http://new");
 
-    const std::string server = "http://practice.test/zq/mobile/assets/1.0.0/";
+    const std::string server = "http://practice.test" + SERVED;
     const struct {
         std::string id, name, distantPath;
     } rows[] = {
@@ -320,10 +320,10 @@ TEST(RegistryTest, OldCachesGo) {
             << "kept until this version has assets of its own";
         EXPECT_EQ(storage.list(), std::vector<std::string>{"settings"});
     }
-    cache.write("com.varno.bingo/assets/1.0.0/new", "");
+    cache.write("com.varno.bingo/assets/" + VERSION + "/new", "");
     Game game(world, false);
     game.told();
-    EXPECT_EQ(cache.list("com.varno.bingo/assets"), std::vector<std::string>{"1.0.0"});
+    EXPECT_EQ(cache.list("com.varno.bingo/assets"), std::vector<std::string>{VERSION});
 }
 
 } // namespace

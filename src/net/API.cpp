@@ -71,14 +71,14 @@ HttpRequest API::locate(const std::string& verb, std::string path, const HttpFie
 }
 
 std::shared_ptr<Call> API::send(HttpRequest request, ResourceAuthMode mode) {
-    if (mode == ResourceAuthMode::ALL) auth_->filterRequest(request);
+    if (mode == ResourceAuthMode::ALL) auth->filterRequest(request);
     const auto call = std::make_shared<Call>();
     send(request, call, 2);
     return call;
 }
 
 void API::send(const HttpRequest& request, const std::shared_ptr<Call>& call, int retries) {
-    http_->send(request, [=, this](HttpAnswer answer) {
+    http->send(request, [=, this](HttpAnswer answer) {
         if (!answer.ok() && answer.error.empty())
             answer.error = "HTTP error " + std::to_string(answer.status);
         if (answer.status < 500 || answer.status > 600 || retries == 0) return call->settle(answer);

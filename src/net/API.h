@@ -91,8 +91,8 @@ public:
 private:
     void send(const HttpRequest& request, const std::shared_ptr<Call>& call, int retries);
 
-    platform::Inject<platform::Http> http_{this};
-    platform::Inject<OAuth> auth_{this};
+    platform::Inject<platform::Http> http{this};
+    platform::Inject<OAuth> auth{this};
 };
 
 /// One address of a server, for who asks it directly:

@@ -10,8 +10,8 @@ void TimeUtil::start() {
 
 void TimeUtil::tick() {
     if (ticked_.empty()) return heartbeat_->stop();
-    const int now = getRunTimer();
-    ticked_.tell(now - std::exchange(last_, now));
+    const auto now = getRunTimer();
+    ticked_.tell(static_cast<int>(now - std::exchange(last_, now)));
 }
 
 } // namespace bingo

@@ -11,7 +11,9 @@ namespace bingo {
 class TimeUtil final : public platform::Bean {
 public:
     /// Milliseconds since the program began.
-    int getRunTimer() const { return static_cast<int>(platform::Loop::current().now() * 1000); }
+    std::int64_t getRunTimer() const {
+        return static_cast<std::int64_t>(platform::Loop::current().now() * 1000);
+    }
 
     /// Called once a second, with the milliseconds since the last call if the method wants them. It ends with
     /// its object.
@@ -32,7 +34,7 @@ private:
 
     platform::Handlers<int> ticked_;
     std::shared_ptr<platform::Timer> heartbeat_;
-    int last_ = 0;
+    std::int64_t last_ = 0;
 };
 
 } // namespace bingo

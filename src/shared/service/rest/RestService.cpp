@@ -24,7 +24,7 @@ void RestService::sendEvent(const OutputRestEvent& request) {
     const Route* route = routeOf(request.kind());
     if (!route) return logger().error("[SendEvent] Event not mapped ! action={0} type={1}", "none", request);
 
-    API& server = *servers_[static_cast<std::size_t>(route->server)];
+    API& server = *servers[static_cast<std::size_t>(route->server)];
     HttpRequest located = server.locate(route->verb, route->path, request.fields);
     std::erase_if(located.form, isUnset);
     const std::string url = located.url;

@@ -31,8 +31,8 @@ private:
     void fail(const Route& route, const OutputRestEvent& request, const std::string& url,
               const HttpAnswer& fault);
 
-    Inject<API> servers_[3] = {Inject<API>(this, "bingoApi"), Inject<API>(this, "qentApi"),
-                               Inject<API>(this, "multiPlayerApi")};
+    Inject<API> servers[3] = {Inject<API>(this, "bingoApi"), Inject<API>(this, "qentApi"),
+                              Inject<API>(this, "multiPlayerApi")};
     std::list<Asked> askedForPlayer_;
 };
 

@@ -85,7 +85,6 @@ void BundlesTab::addCard(std::size_t place, const StoreRowVO& row) {
     const auto tag = card->add<Container>();
     centre(*tag, "tag", {});
     const auto bonus = tag->add<Line>(Point{0, -18}, 0.5, 108, -6);
-    bonus->add<Image>(atlas["tag_plus"]);
     addNumber(*bonus, "tag_nbr_", row.special);
     bonus->arrange();
     tag->setPosition(326, 440);

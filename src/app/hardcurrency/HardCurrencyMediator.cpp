@@ -65,17 +65,13 @@ private:
     void onLogIn() {
         present(*skin, AssetEnum::CASH_COINS_SETTINGS_LOADING_ATLAS);
         skin->setFreeOffers(settings->tapjoyEnabled(), settings->adColonyEnabled());
-        takeSales();
+        skin->setSaleItems({}, {}); // each log-in brings a catalogue of its own
+        saleItemsSet_ = false;
+        loadPicture();
     }
     /// They may come late, and the store be open.
     void onSales() {
-        takeSales();
         buildRows();
-    }
-    /// Each log-in brings a catalogue of its own.
-    void takeSales() {
-        skin->setSaleItems({}, {});
-        saleItemsSet_ = isPictureDue_ = false;
         loadPicture();
     }
     /// Nobody waits for it. One that couldn't be had is asked for again when the store opens.
@@ -116,7 +112,10 @@ private:
     }
     void buildRows() {
         const SalePtr regular = sales->getSaleByScope(SaleScope::STORE), sale = chosenSale();
-        if (!regular) return logger().error("No sale with scope STORE could be found.");
+        if (!regular) {
+            skin->setSaleItems({}, {});
+            return logger().error("No sale with scope STORE could be found.");
+        }
         std::vector<HardCurrencySaleItemVO> rows;
         for (const auto& item : sale->items) rows.push_back(rowOf(item, *regular));
         std::ranges::stable_sort(rows, std::greater(), &HardCurrencySaleItemVO::amount);

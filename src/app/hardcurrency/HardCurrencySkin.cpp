@@ -34,6 +34,12 @@ constexpr Part BONUS_COLUMN[] = {{"red_background", {LIST_X + 360, LIST_Y, 180, 
                SIGNS[] = {{"cash_coins_digit_plus", {308, 29, 44, 44}},
                           {"cash_coins_digit_equal", {548, 29, 44, 44}}};
 
+/// Whether a new list has the pack that was selected: as much for no more money, as when a sale begins.
+bool isStillThere(const HardCurrencySaleItemVO& selected, const HardCurrencySaleItemVO& item) {
+    return selected.saleItem && item.amount == selected.amount
+           && !(item.saleItem->price > selected.saleItem->price);
+}
+
 std::string getStringFromValue(long value) {
     std::string text = std::to_string(value);
     for (auto at = std::ssize(text) - 3; at > (value < 0); at -= 3)
@@ -50,10 +56,6 @@ void HardCurrencySkin::initialize() {
     add(*(bonusColumn_ = view->add<Container>()), BONUS_COLUMN);
     add(*(priceColumn_ = view->add<Container>()), PRICE_COLUMN);
     add({"secure_icon", {FIRST_OFFER.x + 30, FIRST_OFFER.y + 20, 340, 84}});
-    on(add<Button>({"big_btn", BUY_BUTTON})->events(), Button::TRIGGERED, [this] {
-        // None while there is nothing on sale, and the player is told so.
-        view->dispatch(DataEvent(HardCurrencyViewEvent::BUY_BUTTON_CLICKED, tabs_[state_].selected));
-    });
     addFrame("yellow_border_corner", "yellow_border");
     addTab(STATE_COINS);
     addTab(STATE_CASH);
@@ -76,8 +78,12 @@ void HardCurrencySkin::addTab(State state) {
 
     Tab& tab = tabs_[state];
     tab.page = view->add<Container>();
-    add(*tab.page, {"buy_" + currency + "_label", {BUY_BUTTON.center().x, 1047, 440, 80}, Pivot::CENTRE})
-        ->setTouchable(false);
+    tab.buy = add<Button>(*tab.page, {"big_btn", BUY_BUTTON});
+    add(*tab.buy, {"buy_" + currency + "_label", {BUY_BUTTON.width / 2, 65, 440, 80}, Pivot::CENTRE});
+    on(tab.buy->events(), Button::TRIGGERED, [this, &tab] {
+        // None while there is nothing on sale, and the player is told so.
+        view->dispatch(DataEvent(HardCurrencyViewEvent::BUY_BUTTON_CLICKED, tab.selected.saleItem));
+    });
     tab.offerWall = tab.page->add(addButton({"free_" + currency + "_check", FIRST_OFFER}, offerWall));
     tab.video = tab.page->add(addButton({"free_" + currency + "_earn", SECOND_OFFER}, video));
     tab.rows = tab.page->add<Container>();
@@ -85,7 +91,6 @@ void HardCurrencySkin::addTab(State state) {
 }
 
 void HardCurrencySkin::setCurrentState(State state) {
-    state_ = state;
     section_->setTexture(textureAtlas[TABS[state].currency + "_background"]);
     for (const Tab& tab : tabs_) tab.page->setVisible(&tab == &tabs_[state]);
 }
@@ -104,15 +109,20 @@ void HardCurrencySkin::setSaleItems(std::string_view saleType,
     priceColumn_->setVisible(saleType == HardCurrencyType::DISCOUNT);
     for (const State state : {STATE_CASH, STATE_COINS}) {
         Tab& tab = tabs_[state];
+        const bool isFirstList = tab.rows->size() == 0;
+        const auto before = std::exchange(tab.selected, {});
         tab.rows->removeAll();
-        tab.selected = nullptr;
-        for (const auto& item : items)
-            if (item.currency == TABS[state].currency && tab.rows->size() < ROW_PLACES)
-                addRow(tab, item, priceColumn_->visible());
+        for (const auto& item : items) {
+            if (item.currency != TABS[state].currency || tab.rows->size() == ROW_PLACES) continue;
+            const Row& row = addRow(tab, item, priceColumn_->visible());
+            if (isFirstList ? tab.rows->size() == 1 : isStillThere(before, item)) select(tab, row, item);
+        }
+        tab.buy->setEnabled(tab.selected.saleItem || tab.rows->size() == 0);
     }
 }
 
-void HardCurrencySkin::addRow(Tab& tab, const HardCurrencySaleItemVO& item, bool isDiscount) {
+HardCurrencySkin::Row& HardCurrencySkin::addRow(Tab& tab, const HardCurrencySaleItemVO& item,
+                                                bool isDiscount) {
     const std::size_t place = tab.rows->size();
     Row& row = *tab.rows->add<Row>();
     row.setName(item.saleItem->label);
@@ -124,11 +134,11 @@ void HardCurrencySkin::addRow(Tab& tab, const HardCurrencySaleItemVO& item, bool
     // All of the row takes the touch, but no badge that reaches over its neighbours.
     for (const auto& part : row.children()) part->setTouchable(false);
     row.add<Quad>(ROW_WIDTH, ROW_HEIGHT, 0)->setAlpha(0);
-    row.on(row.events(), Tap::TYPE, [this, &tab, &row, saleItem = item.saleItem] {
+    row.on(row.events(), Tap::TYPE, [this, &tab, &row, item] {
         view->dispatch(Event(HardCurrencyViewEvent::ITEM_SELECTED));
-        select(tab, row, saleItem);
+        select(tab, row, item);
     });
-    if (place == 0) select(tab, row, item.saleItem);
+    return row;
 }
 
 void HardCurrencySkin::fillExtra(Row& row, const HardCurrencySaleItemVO& item, std::size_t place) {
@@ -173,8 +183,9 @@ void HardCurrencySkin::addText(Row& row, double from, double to, const std::stri
     row.add<TextField>(to - from, ROW_HEIGHT, text, style)->setX(from);
 }
 
-void HardCurrencySkin::select(Tab& tab, const Row& row, const SaleItemPtr& item) {
+void HardCurrencySkin::select(Tab& tab, const Row& row, const HardCurrencySaleItemVO& item) {
     tab.selected = item;
+    tab.buy->setEnabled(true);
     for (const auto& each : tab.rows->children())
         static_cast<Image*>(static_cast<Row&>(*each).find("radio"))
             ->setTexture(textureAtlas[each.get() == &row ? "check_checked" : "check"]);

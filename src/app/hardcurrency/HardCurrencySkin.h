@@ -31,7 +31,9 @@ public:
     void setBg(const platform::Texture& picture) { background_->setTexture(picture); }
     /// Which of the ways to free cash and coins there are: the offer wall, and videos.
     void setFreeOffers(bool tapJoyEnabled, bool adColonyEnabled);
-    /// Builds the rows anew, in this order. The sale's type is one of HardCurrencyType, or empty.
+    /// Builds the rows anew, in this order. The sale's type is one of HardCurrencyType, or empty. At first
+    /// the largest pack is selected. In a list that replaces another, it is the same pack as before, if that
+    /// costs no more now; else the player has to choose again.
     void setSaleItems(std::string_view saleType, const std::vector<HardCurrencySaleItemVO>& items);
 
 private:
@@ -39,24 +41,23 @@ private:
     using Row = platform::Container;
     struct Tab {
         std::shared_ptr<platform::Container> page, rows;
-        std::shared_ptr<platform::Button> offerWall, video;
-        SaleItemPtr selected;
+        std::shared_ptr<platform::Button> buy, offerWall, video;
+        HardCurrencySaleItemVO selected;
     };
 
     void addTab(State state);
-    void addRow(Tab& tab, const HardCurrencySaleItemVO& item, bool isDiscount);
+    Row& addRow(Tab& tab, const HardCurrencySaleItemVO& item, bool isDiscount);
     /// A row tells how much of the amount is a bonus, or, at a discount, what the pack cost before.
     void fillExtra(Row& row, const HardCurrencySaleItemVO& item, std::size_t place);
     void fillDiscount(Row& row, const HardCurrencySaleItemVO& item);
     void addIcon(Row& row, const HardCurrencySaleItemVO& item, double x);
     void addText(Row& row, double from, double to, const std::string& text,
                  platform::HAlign align = platform::HAlign::Right, double size = 52);
-    void select(Tab& tab, const Row& row, const SaleItemPtr& item);
+    void select(Tab& tab, const Row& row, const HardCurrencySaleItemVO& item);
 
     std::shared_ptr<platform::Image> background_, section_;
     std::shared_ptr<platform::Container> bonusColumn_, priceColumn_;
     std::array<Tab, 2> tabs_;
-    State state_ = STATE_CASH;
 };
 
 } // namespace bingo

@@ -64,6 +64,31 @@ TEST_F(HardCurrency, BuysTheSelectionOfItsTabOnceAndWaitsForThatAnswer) {
     EXPECT_THAT(asked, ElementsAre("coins30000"));
 }
 
+TEST_F(HardCurrency, ANewCatalogueSelectsNothingDearerThanThePlayerDid) {
+    const auto change = [this](std::initializer_list<std::string_view> scopes) {
+        shop->setSales(scopes);
+        game->say(TransactionEvent::INITIALIZATION_COMPLETE);
+    };
+    const auto buy = [this] {
+        tap("big_btn");
+        for (const std::string& label : asked) game->say(TransactionEvent::CANCELED, item(label));
+        return std::exchange(asked, {});
+    };
+    logIn({SaleScope::STORE});
+    openOn(AppEvent::OPEN_HARD_CURRENCY_CASH);
+    tap("cash55");
+    change({SaleScope::STORE}); // the store of the phone has started late
+    EXPECT_THAT(buy(), ElementsAre("cash55"));
+    change({SaleScope::STORE, SaleScope::STORE_DISCOUNT});
+    EXPECT_THAT(buy(), ElementsAre("cash55_weekend"));
+    for (int i = 0; i < 2; ++i) {
+        change({SaleScope::STORE});
+        EXPECT_THAT(buy(), IsEmpty()) << "the sale is over";
+    }
+    tap("cash55");
+    EXPECT_THAT(buy(), ElementsAre("cash55"));
+}
+
 TEST_F(HardCurrency, TakesEachLogInsCatalogue) {
     logIn({SaleScope::STORE_DISCOUNT});
     openOn(AppEvent::OPEN_HARD_CURRENCY_CASH);

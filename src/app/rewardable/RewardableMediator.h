@@ -17,11 +17,14 @@ private:
     void onGetMessages(const UserIncomingMessagesResponseEvent& answer);
     void loadAtlas();
     void buildPopups();
+    /// Nothing may cover a round: who is there, or on the way, has the mail looked through when back.
+    bool isPutOff();
 
     Inject<RewardableLinkModel> links{this};
 
     std::vector<Link> new_;
-    bool isLookDue_ = false; // when the player is back in the lobby
+    bool isLookDue_ = false;
+    bool isRoomChosen_ = false; // from the choice until the lobby is there again
     /// A link whose popup went with the lobby is shown again.
     std::map<Link, std::weak_ptr<Bean>> shown_;
     enum class Atlas { MISSING, LOADING, LOADED } atlas_ = Atlas::MISSING;

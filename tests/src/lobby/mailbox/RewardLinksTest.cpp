@@ -74,6 +74,14 @@ TEST_F(RewardLinks, NoneCoversARound) {
     bus->dispatchEvent(BackToLobbyConfirmEvent());
     say(AppEvent::ACTIVE_LOBBY), rest();
     EXPECT_TRUE(sees("reward_btn"));
+
+    tap("reward_btn"), rest();
+    mail->addLink(R"({"coins": {"amount": 5}})");
+    say(AppEvent::ROOM_SELECTED, "easter"); // the lobby is up still, but not for long
+    say(MessageEvent::GET);
+    EXPECT_FALSE(sees("reward_btn"));
+    say(AppEvent::ACTIVE_LOBBY);
+    EXPECT_TRUE(sees("reward_btn"));
 }
 
 TEST_F(RewardLinks, OneThatIsRefusedSaysSoAndComesAgainWhileTheServerListsIt) {

@@ -156,10 +156,12 @@ void GPlayPaymentController::resolveConflict(const GPlayTransaction& wanted) {
         if (std::exchange(hasSettledOlder_, true)) return endBuy(TolvaneInternalEvent::NONCE_CREATION_FAILED);
         const GPlayTransaction paid = transactionOf(*older);
         settle(paid, [=, this](const TolvaneInternalEvent::Notice& outcome) {
-            if (outcome != TolvaneInternalEvent::PURCHASE_VALIDATION_COMPLETE)
-                return endBuy(paid.identifier == wanted.identifier
-                                  ? outcome
-                                  : TolvaneInternalEvent::NONCE_CREATION_FAILED);
+            if (outcome != TolvaneInternalEvent::PURCHASE_VALIDATION_COMPLETE) {
+                // One that is refused for good bars all products, and only the support can help.
+                const bool isTold = outcome == TolvaneInternalEvent::PURCHASE_VALIDATION_FAILED
+                                    || paid.identifier == wanted.identifier;
+                return endBuy(isTold ? outcome : TolvaneInternalEvent::NONCE_CREATION_FAILED);
+            }
             dispatch(TolvaneEvent::RECOVERED);
             dispatch(Steps::CREATE_USER_NONCE, wanted);
         });

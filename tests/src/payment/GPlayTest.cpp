@@ -230,6 +230,22 @@ TEST_F(GPlay, ALatePaymentForAnotherProductLeavesTheOpenBuyAlone) {
     EXPECT_EQ(gained(), 20);
 }
 
+TEST_F(GPlay, WhatThePlayerBeforePaidForEndsNoBuy) {
+    restart();
+    order(fault(R"("route": "orders", "status": 503, "times": 3)"));
+    EXPECT_EQ(buyBy("store_buy"), "buyPending");
+    order(fault(R"("route": "orders", "delay": 9)"));
+    restart();
+    logOut();
+    practice::Account& next = practice.world.join();
+    beans.find<OAuth>()->setPlayer("123", id = next.id, next.token = "next");
+    EXPECT_EQ(logIn(), "initComplete");
+    EXPECT_EQ(buy(), "");
+    EXPECT_EQ(results(9), "");
+    EXPECT_EQ(gained(), 55);
+    EXPECT_TRUE(stage->overlay().find("phone_sheet")) << "that one was credited to somebody else";
+}
+
 TEST_F(GPlay, NoSheetComesUpForTheNextPlayer) {
     restart();
     order(fault(R"("route": "nonce", "delay": 9)"));

@@ -117,7 +117,8 @@ class Rewards final : public Service {
                     .title = "Your achievements",
                     .figure = std::to_string(earned()),
                     .text = "Your first round, bingo, power-up and more each earn one. "
-                            + std::to_string(waiting()) + " to claim.",
+                            + std::to_string(waiting())
+                            + " to claim. Here, achievements are for show: a claim brings nothing.",
                     .note = NOTE,
                     .buttons = {{"portal_close", "Close"}}};
         if (waiting() > 0) sheet.buttons.push_back({"portal_claim", "Claim"});

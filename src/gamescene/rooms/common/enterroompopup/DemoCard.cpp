@@ -12,7 +12,7 @@ namespace {
 constexpr int NUMBERS[] = { 4, 20, 34, 58, 70,
                            12, 19, 31, 48, 68,
                            13, 30, -1, 51, 69,
-                           17, 25, 33, 54, 67,
+                            9, 25, 33, 54, 67,
                             3, 16, 35, 47, 72};
 // clang-format on
 } // namespace

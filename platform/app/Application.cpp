@@ -53,6 +53,7 @@ Application::Application(Options options, const std::string& title)
     mistakes().clear();
     if (options_.seed) Random::get().seed(*options_.seed);
     active.changed.add([this](bool now, bool) {
+        loop_.setWatched(now);
         if (!now) touches_.cancel();
     });
     if (!options_.drive.empty()) driver_ = std::make_unique<Driver>(*this, options_.drive);

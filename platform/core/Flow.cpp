@@ -63,7 +63,7 @@ Flow& Flow::addFailure(const EventKind& kind, Test matches, const Callback& hand
 
 Flow& Flow::addLimit(double seconds, const Callback& handler) {
     steps_.back()->limits.push_back([this, seconds, handler, at = steps_.size() - 1] {
-        return Loop::current().timer(seconds, 1, [=, this] { giveUp(at, handler, nullptr); });
+        return Loop::current().patience(seconds, [=, this] { giveUp(at, handler, nullptr); });
     });
     return *this;
 }

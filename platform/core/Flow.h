@@ -50,7 +50,7 @@ public:
     template <class Failure> Flow& orGoOn(const Failure& failure) {
         return addFailure(Failure::TYPE, test(failure, Failure::TYPE), {});
     }
-    /// The time counts from when the wait's turn has come.
+    /// The time counts from when the wait's turn has come, and only while the player looks on.
     template <class F> Flow& orElseAfter(double seconds, F handler) {
         return addLimit(seconds, Callback::of<>(owned(handler)));
     }

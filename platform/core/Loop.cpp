@@ -20,6 +20,7 @@ const Logger logger("platform::Loop");
 
 struct Loop::Parts {
     double now = 0, stoodStill = 0;
+    bool isWatched = true;
     std::uint64_t frame = 0;
     std::vector<std::shared_ptr<Timer>> timers;
     Handlers<double> frames;
@@ -158,6 +159,14 @@ std::shared_ptr<Timer> Loop::timer(double seconds, int times, std::function<void
     return timer;
 }
 
+std::shared_ptr<Timer> Loop::patience(double seconds, std::function<void()> handler) {
+    auto timer = this->timer(seconds, 1, std::move(handler));
+    timer->isPatience_ = true;
+    return timer;
+}
+
+void Loop::setWatched(bool isWatched) { parts_->isWatched = isWatched; }
+
 std::shared_ptr<Tie> Loop::onFrame(std::function<void(double)> handler, int order) {
     return parts_->frames.add(
         [handler = std::move(handler)](double seconds) { guarded([&] { handler(seconds); }); }, -order);
@@ -191,6 +200,9 @@ void Loop::step(double seconds) {
     auto& parts = *parts_;
     ++parts.frame;
     parts.takeIn();
+    if (!parts.isWatched)
+        for (const auto& timer : parts.timers)
+            if (timer->isPatience_) timer->due_ += seconds;
     parts.fireTimers(parts.now + seconds);
     parts.frames.tell(seconds);
     Census::timers = static_cast<int>(parts.timers.size());

@@ -29,7 +29,7 @@ private:
     int times_;
     std::function<void()> handler_;
     int runs_ = 0;
-    bool running_ = false, over_ = false;
+    bool running_ = false, over_ = false, isPatience_ = false;
     double due_ = 0;
     std::uint64_t notBefore_ = 0;
     std::weak_ptr<Timer> self_;
@@ -52,6 +52,9 @@ public:
 
     /// A started timer; 0 times is for ever.
     std::shared_ptr<Timer> timer(double seconds, int times, std::function<void()> handler);
+    /// Called once, when the player has looked on for so long. In the background nobody's patience runs out.
+    std::shared_ptr<Timer> patience(double seconds, std::function<void()> handler);
+    void setWatched(bool isWatched);
     /// Called at every frame with the seconds since the last. Lower orders first.
     std::shared_ptr<Tie> onFrame(std::function<void(double)> handler, int order = 0);
     /// Asked between frames to do what has become possible, and to say whether anything was done.

@@ -5,6 +5,8 @@
 
 namespace bingo {
 
+// In seconds. A flow's time limits count those in which the player looks on.
+
 /// How long the player is kept waiting for an answer that the game can go on without.
 inline constexpr double OPTIONAL_ANSWER_SECONDS = 3;
 

@@ -100,6 +100,19 @@ TEST_F(Flows, FailByTheNamedEventTimeOrPart) {
     EXPECT_EQ(log, "fb");
 }
 
+TEST_F(Flows, LosePatienceOnlyWhileThePlayerLooksOn) {
+    flow().waitFor(Note::ANSWER).orElseAfter(5, add("late")).start();
+    after(5, add("timer "));
+    for (const double stay : {2.0, 2.9, 0.2}) {
+        EXPECT_TRUE(log.empty() || log == "timer ");
+        loop.setWatched(false);
+        loop.run(3600);
+        loop.setWatched(true);
+        loop.run(stay);
+    }
+    EXPECT_EQ(log, "timer late");
+}
+
 TEST_F(Flows, GoOnWithoutWhatTheyCanMiss) {
     flow()
         .waitFor(Note::ANSWER, add("never"))

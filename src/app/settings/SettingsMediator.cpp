@@ -112,14 +112,16 @@ private:
         dispatch(PopupStackEvent::CLEAR_ALL_STACKS);
     }
 
-    /// The game server confirms it. A silent one holds nobody back.
+    /// The game server confirms it. Its silence holds nobody back, nor does a broken link.
     void leaveRoom() {
+        const auto leave = [this] { dispatch(AppNavigationEvent::GAMESCENE_TO_LOBBY); };
+        if (!dispatcher->isIn(GAME_TAG)) return leave(); // the server hasn't let the player in yet
         flow()
             .dispatch(BackToLobbyEvent())
             .waitFor(BackToLobbyConfirmEvent::TYPE)
             .orElse(AppNavigationEvent::SCENE_LEFT, [] {})
-            .orElseAfter(OPTIONAL_ANSWER_SECONDS,
-                         [this] { dispatch(AppNavigationEvent::GAMESCENE_TO_LOBBY); })
+            .orElse(DisconnectionEvent::TYPE, leave)
+            .orElseAfter(OPTIONAL_ANSWER_SECONDS, leave)
             .start();
     }
 

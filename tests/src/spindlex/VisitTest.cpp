@@ -29,6 +29,7 @@ TEST_F(Visit, LeadsFromTheRoomToPrizesAndBack) {
           TO_LOBBY,
           INTO_ROOM,
           TO_WHEEL,
+          R"(servers {"cut_links": true})", // of the room that is left
           "until AppEvent.LOADING_HIDDEN",
           "swipe 620,260 620,790",
           RESULT,

@@ -6,6 +6,7 @@
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/app/RoundEvents.h"
+#include "src/shared/event/multiplayer/OutputEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
 #include "src/shared/util/Patience.h"
@@ -135,7 +136,7 @@ void AppNavigationController::gameSceneToLobby() {
     if (dispatcher->isIn(INIT_TAG)) return; // asked for by a room that a restart has ended
     // The game server hasn't confirmed it. The room, told so from here, asks again.
     if (dispatcher->isIn(GAME_TAG)) return dispatch(BackToLobbyConfirmEvent());
-    platform::Flow& flow = cover(move());
+    platform::Flow& flow = coverRoom();
     if (dispatcher->isIn(SPINDLEX_TAG)) // the way into or out of the wheel was barred
         ask(flow, AppEvent::CLEAR_SPINDLEX, AppEvent::SPINDLEX_CLEARED)
             .dispatch(RendererEvent::UNACTIVE_3D_RENDERING)
@@ -148,7 +149,7 @@ void AppNavigationController::gameSceneToLobby() {
 }
 
 void AppNavigationController::gameSceneToSpindlex() {
-    platform::Flow& flow = cover(move());
+    platform::Flow& flow = coverRoom();
     leave(flow, AppEvent::CLEAR_GAME_SCENE, AppEvent::GAME_SCENE_CLEARED);
     ask(flow, AppEvent::INIT_SPINDLEX, AppEvent::SPINDLEX_INITIALIZED)
         .call([this] { navigation->isPlayingGame = false; })
@@ -262,6 +263,8 @@ platform::Flow& AppNavigationController::cover(platform::Flow& flow) {
     flow.dispatch(HeaderEvent::HIDE_INVENTORY).dispatch(HeaderEvent::HIDE_SETTINGS_BUTTON);
     return ask(flow, AppEvent::SHOW_LOADING, AppEvent::LOADING_SHOWN);
 }
+
+platform::Flow& AppNavigationController::coverRoom() { return cover(move().dispatch(DisconnectEvent())); }
 
 platform::Flow& AppNavigationController::leave(platform::Flow& flow, const EventType<Event>& clear,
                                                const EventType<Event>& cleared) {

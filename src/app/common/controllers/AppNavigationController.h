@@ -42,6 +42,8 @@ private:
     platform::Flow& ask(platform::Flow& flow, const EventType<Event>& request, const EventType<Event>& answer,
                         std::function<void()> otherwise = {});
     platform::Flow& cover(platform::Flow& flow);
+    /// Begins the way out of a room. Its link is closed first, or it could break behind the curtain.
+    platform::Flow& coverRoom();
     /// Clears a scene. With it go the busy icon and the panels, also those that are still opening.
     platform::Flow& leave(platform::Flow& flow, const EventType<Event>& clear,
                           const EventType<Event>& cleared);

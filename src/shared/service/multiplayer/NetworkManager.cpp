@@ -45,7 +45,11 @@ void NetworkManager::sendEvent(const OutputNetworkEvent& event) {
         logger().error("The game server's address is unknown: {0} is not sent", event);
         return raise(IoErrorEvent(make_error_code(std::errc::not_connected)));
     }
-    if (event.is(ConnectionEvent::TYPE)) client_->connect();
+    if (event.is(ConnectionEvent::TYPE)) {
+        isLeaving_ = false;
+        client_->connect();
+    }
+    if (event.is(BackToLobbyEvent::TYPE)) isLeaving_ = true;
     if (event.is(DisconnectEvent::TYPE)) client_->close();
     for (const OutputAction& action : outputActions)
         if (event.is(action.event)) client_->sendMsg(action.id, action.data(event));
@@ -61,6 +65,7 @@ void NetworkManager::setClientInactivityTimeOut(int milliseconds) {
 
 void NetworkManager::onConnection() { raise(ConnectionConfirmEvent()); }
 void NetworkManager::onDisconnection(std::string_view reason) {
+    if (isLeaving_) reason = ClientObserverDisconnectionReason::BY_DEMAND;
     raise(DisconnectionEvent(std::string(reason)));
 }
 void NetworkManager::onIOError(std::error_code error) { raise(IoErrorEvent(error)); }

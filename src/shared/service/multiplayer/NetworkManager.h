@@ -43,6 +43,8 @@ private:
 
     std::unique_ptr<CustomJsonOnlyFilter> filter_;
     std::unique_ptr<ClientNetwork> client_;
+    /// The player has asked to leave the room. However its link ends now, that is no loss.
+    bool isLeaving_ = false;
 };
 
 } // namespace bingo

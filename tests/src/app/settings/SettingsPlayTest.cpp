@@ -19,8 +19,11 @@ TEST_F(SettingsPlay, ARunningRoundIsLeftThroughTheWarningAndTheSwitchesLast) {
     // A lost link takes the question along, and a server that doesn't answer holds nobody.
     warn("tap icon_music",
          {R"(servers {"cut_links": true})", "until alert", "tap alert/0", "until AppEvent.ACTIVE_LOBBY"});
-    warn("tap icon_notifications",
-         {R"(servers {"unheard": "BACK_TO_LOBBY"})", "tap quit_btn", "until lobby_state"});
+    // Who has asked to leave is told of no lost link: nothing covers the lobby.
+    warn("tap icon_notifications", {R"(servers {"unheard": "BACK_TO_LOBBY"})", "tap quit_btn", "wait 1",
+                                    R"(servers {"cut_links": true})", "until AppEvent.ACTIVE_LOBBY 4",
+                                    "wait 1", "tap gear", "wait 1", "tap resumeBtn"});
+    warn("wait 1", {"tap quit_btn", "until lobby_state"});
     play(script);
     play({TO_LOBBY, "tap gear", "wait 1", "tap icon_music/deactivate", "tap icon_notifications/deactivate",
           "tap credits_label", "until log would open http://127.0.0.1:*/pages/kuvo_credits"});

@@ -34,8 +34,12 @@ int main(int count, char** arguments) {
         (answer->status == 0 ? std::cout : std::cerr) << answer->text;
         return answer->status;
     }
+    if (options.gallery.empty() && options.width <= options.height) {
+        std::cerr << "The game needs a stage that is wider than high: --size 1280x800, for instance\n";
+        return 2;
+    }
     try {
-        platform::Application application(options, "Zentaro Bingo");
+        platform::Application application(options, "Zentaro Bingo", places.application + "/assets/icon.png");
         if (!options.gallery.empty()) {
             gallery::open(options.gallery, application.stage());
             return application.run();

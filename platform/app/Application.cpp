@@ -41,10 +41,10 @@ public:
 };
 } // namespace
 
-Application::Application(Options options, const std::string& title)
+Application::Application(Options options, const std::string& title, const std::string& icon)
     : options_(std::move(options)),
       console_(std::make_shared<Console>(options_)),
-      window_(options_, title),
+      window_(options_, title, icon),
       renderer_(std::in_place, options_.width, options_.height),
       stage_(make<Stage>(options_.width, options_.height, options_.dpi)),
       touches_(*stage_, options_.dpi) {

@@ -15,7 +15,7 @@ class LogTarget;
 /// The running program: its window, loop and stage. Build it first, fill the stage, then run().
 class Application {
 public:
-    explicit Application(Options options, const std::string& title = "");
+    explicit Application(Options options, const std::string& title = "", const std::string& icon = "");
     ~Application();
     Application(const Application&) = delete;
 

@@ -5,6 +5,7 @@
 #include "platform/text/Keyboard.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include <stdexcept>
 
@@ -16,6 +17,8 @@ void need(bool given) {
 }
 
 constexpr std::int64_t mouse = -1;
+/// What a window's title and edges take of the screen at most. They can't be measured before it shows.
+constexpr int frame = 48;
 
 struct KeyRow {
     SDL_Keycode code;
@@ -51,7 +54,7 @@ struct Window::Parts {
     std::uint64_t shown = 0;
 };
 
-Window::Window(const Options& options, const std::string& title)
+Window::Window(const Options& options, const std::string& title, const std::string& icon)
     : parts_(std::make_unique<Parts>()),
       width_(options.width),
       height_(options.height),
@@ -60,6 +63,7 @@ Window::Window(const Options& options, const std::string& title)
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0); // by which a task bar knows it, also on Wayland
     need(SDL_Init(SDL_INIT_VIDEO) == 0);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -69,14 +73,23 @@ Window::Window(const Options& options, const std::string& title)
     // Held for good: graphics drivers don't survive being unloaded and loaded again.
     static const bool library = SDL_GL_LoadLibrary(nullptr) == 0;
     need(library);
-    const auto flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI
-                       | (options.fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    auto flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI
+                 | (options.fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     SDL_FlushEvent(SDL_WINDOWEVENT); // of a window before this one
     // What nobody sees may be small: the stage is drawn in its own size first.
-    const int width = options.offscreen ? 16 : width_, height = options.offscreen ? 16 : height_;
+    int width = options.offscreen ? 16 : width_, height = options.offscreen ? 16 : height_;
+    // A window that the screen has no room for gets all of it, and still fits when it's made smaller again.
+    if (SDL_Rect usable; SDL_GetDisplayUsableBounds(0, &usable) == 0
+                         && (width + frame > usable.w || height + frame > usable.h)) {
+        flags |= SDL_WINDOW_MAXIMIZED;
+        width = std::min(width, usable.w - frame), height = std::min(height, usable.h - frame);
+    }
     parts_->window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                           width, height, static_cast<Uint32>(flags)));
     need(parts_->window != nullptr);
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(IMG_Load(icon.c_str()),
+                                                                           &SDL_FreeSurface);
+    if (picture) SDL_SetWindowIcon(parts_->window.get(), picture.get());
     makeContext();
 }
 
@@ -147,7 +160,7 @@ void Window::takeIn(Application& application) {
             Loop::guarded([&] { Keyboard::get().type(event.text.text); });
             break;
         case SDL_KEYDOWN:
-            if (event.key.keysym.sym == SDLK_F11)
+            if (event.key.keysym.sym == SDLK_F11 && !event.key.repeat)
                 SDL_SetWindowFullscreen(parts_->window.get(),
                                         (fullScreen_ = !fullScreen_) ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
             Loop::guarded([&] { press(event.key); });

@@ -14,8 +14,8 @@ class Renderer;
 /// is shown in it as large as fits.
 class Window {
 public:
-    /// Throws std::runtime_error when the system gives no window or no context.
-    Window(const Options& options, const std::string& title);
+    /// Throws std::runtime_error when the system gives no window or no context. The icon is a picture's file.
+    Window(const Options& options, const std::string& title, const std::string& icon);
     ~Window();
 
     /// Brings what the player has done to the application.

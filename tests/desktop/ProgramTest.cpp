@@ -11,11 +11,11 @@ namespace {
 /// The program itself, as a process that plays a script until it is killed.
 class Running {
 public:
-    Running(const std::filesystem::path& home, const std::string& script) {
+    Running(const std::filesystem::path& home, const std::string& script, const std::string& options = "") {
         const auto game = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "game";
         const std::string command = "echo $$; exec " + game.string()
-                                    + " --servers {} --offscreen --clock fast --home " + home.string()
-                                    + " --drive - 2>&1 <<END\n" + script + "\nEND";
+                                    + " --servers {} --offscreen --clock fast --home " + home.string() + " "
+                                    + options + " --drive - 2>&1 <<END\n" + script + "\nEND";
         output_ = popen(command.c_str(), "r");
         id_ = std::stoi(until("\n"));
     }
@@ -48,6 +48,11 @@ TEST(Program, LosesNothingWhenItIsKilledAndSharesItsHomeWithNobody) {
         EXPECT_THAT(Running(home, "wait 1").until("wait"), HasSubstr("Another copy of the game is running"));
     }
     EXPECT_THAT(Running(home, "until KeyBar/10\nquit").until("quit\n"), testing::EndsWith("  quit\n"));
+}
+
+TEST(Program, SaysOnWhichStageItCantBePlayed) {
+    EXPECT_THAT(Running(TemporaryFolder(), "wait 1", "--size 800x1280").until("wait"),
+                HasSubstr("wider than high"));
 }
 
 } // namespace

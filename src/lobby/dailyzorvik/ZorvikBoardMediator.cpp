@@ -70,20 +70,19 @@ private:
 
     void onEventSettled() {
         if (!board->isEventPending || !board->rewardPrefix.empty()) return loadArt();
-        excuse("the board's event");
+        excuse();
     }
 
     void loadArt() {
         const std::string atlas = board->isSpecial() ? AssetEnum::TEXTURE_ATLAS_DAILY_ZORVIK_SPECIAL
                                                      : AssetEnum::TEXTURE_ATLAS_DAILY_ZORVIK;
         loadBundle(behindBusyIcon(flow(), *dispatcher), atlas, {atlas, AssetEnum::TEXTURE_ZORVIK_BACKGROUND},
-                   [this, atlas](bool isLoaded) { isLoaded ? show(atlas) : excuse(atlas); });
+                   [this, atlas](bool isLoaded) { isLoaded ? show(atlas) : excuse(); });
     }
 
     /// Who has asked for the board is told, if an alert hasn't done so.
-    void excuse(const std::string& missing) {
-        if (isWanted_ && !(alerts && alerts->isOpen()))
-            dispatch(MobileErrorEvent::ASSET_LOADING_ERROR, missing, "no answer");
+    void excuse() {
+        if (isWanted_ && !(alerts && alerts->isOpen())) dispatch(MobileErrorEvent::STILL_LOADING);
         stayClosed();
     }
 

@@ -216,7 +216,7 @@ void AppNavigationController::addPanel(const EventType<E>& open, const EventType
                          [=, this] {
                              goAway();
                              dispatch(AppEvent::CLOSE_BUSY_ICON);
-                             dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
+                             dispatch(MobileErrorEvent::STILL_LOADING);
                          })
             .dispatch(AppEvent::CLOSE_BUSY_ICON)
             .dispatch(as(show, request))

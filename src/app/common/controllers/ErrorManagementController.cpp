@@ -40,6 +40,7 @@ const std::vector<std::pair<EventKind, Alert>> alerts = {
     {MobileErrorEvent::STARTUP_SERVER_ERROR, {"Connection Error", noConnection}},
     {MobileErrorEvent::ASSET_LOADING_ERROR, {"Connection Error", noContent}},
     {MobileErrorEvent::ASSET_CORRUPT_ERROR, {"Connection Error", noContent}},
+    {MobileErrorEvent::STILL_LOADING, {"Not Ready Yet", "Still loading. Please try again in a moment."}},
     {MobileErrorEvent::DISK_SPACE_ERROR,
      {"Not Enough Memory",
       "Not enough memory available! Please free up at least 25 MB to install new content."}},

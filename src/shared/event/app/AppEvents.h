@@ -139,6 +139,8 @@ struct MobileErrorEvent final : Event {
     static constexpr Type DISK_SPACE_ERROR{"DISK_SPACE_ERROR"}, STARTUP_SERVER_ERROR{"STARTUP_SERVER_ERROR"},
         ASSET_LOADING_ERROR{"ASSET_LOADING_ERROR"}, ASSET_CORRUPT_ERROR{"ASSET_CORRUPT_ERROR"},
         PING_ERROR{"PING_ERROR"}, MAINTENANCE_ERROR{"MAINTENANCE_ERROR"};
+    /// What the player has tapped for takes long, and still comes.
+    static constexpr Type STILL_LOADING{"STILL_LOADING"};
     explicit MobileErrorEvent(const Type& type, std::string name = {}, std::string text = {})
         : Event(type), name(std::move(name)), text(std::move(text)) {}
     const std::string name, text;

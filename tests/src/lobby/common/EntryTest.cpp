@@ -43,6 +43,14 @@ TEST_F(LobbyEntry, ASlowMaintenanceCheckHoldsNoStoreAndOpensNoneInTheNextScene) 
           "no-store"});
 }
 
+TEST_F(LobbyEntry, WhatLoadsForLongIsThereAMomentLater) {
+    play({R"(servers {"fault": {"route": "gameGuideAtlas.png", "delay": 12}})",
+          R"(servers {"fault": {"route": "daily_zorvikAtlas.png", "delay": 8}})", TO_LOBBY, //
+          "tap announcement", "background", "wait 4", "foreground", "until STILL_LOADING 5.1", "tap alert/0",
+          "wait 1", "tap announcement", "until GameGuideEvent.OPEN 3", "dismiss closeBtn", //
+          "tap board", "until STILL_LOADING 5.1", "tap alert/0", "wait 3", "tap board", "until skip 4"});
+}
+
 TEST_F(LobbyEntry, EachFailureIsSkippedOrToldAndTriedAgain) {
     play({"until guest_btn", "tap guest_btn",                        //
           "until alert", "log info*get datas failed", "tap alert/0", // a catalogue

@@ -1,9 +1,12 @@
+#include "src/app/busy/BehindBusyIcon.h"
 #include "src/app/common/assets/FileInfoModel.h"
 #include "src/lobby/common/LobbyBeans.h"
 #include "src/lobby/common/LobbyParts.h"
+#include "src/lobby/offers/OffersEvents.h"
 #include "src/shared/app/Ads.h"
 #include "src/shared/app/Rooms.h"
 #include "src/shared/app/Settings.h"
+#include "src/shared/event/app/ModuleEvent.h"
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
@@ -166,7 +169,7 @@ private:
         click();
         switch (current_.state) {
         case LOBBY_OFFER:
-            return dispatch(LobbyNavigationEvent::SHOW_OFFERS_POPUP);
+            return openOffers();
         case SALE_EXTERNAL_ASSET:
             return dispatch(mentions("coins") ? AppEvent::OPEN_HARD_CURRENCY_COINS
                                               : AppEvent::OPEN_HARD_CURRENCY_CASH);
@@ -184,6 +187,16 @@ private:
         case GAME_GUIDE:
             return dispatch(AppEvent::OPEN_GAME_GUIDE);
         }
+    }
+
+    /// The offers' picture may still be on its way.
+    void openOffers() {
+        behindBusyIcon(flow(), *dispatcher)
+            .dispatch(LobbyNavigationEvent::SHOW_OFFERS_POPUP)
+            .waitFor(OffersEvent::OPEN)
+            .orElse(InitErrorFor(LobbyNavigationEvent::SHOW_OFFERS_POPUP),
+                    [this] { dispatch(MobileErrorEvent::STILL_LOADING); })
+            .start();
     }
 
     Inject<LeftAnnouncementSkin> skin{this};

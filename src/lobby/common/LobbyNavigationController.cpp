@@ -7,6 +7,7 @@
 #include "src/lobby/welcome/WelcomeEvents.h"
 #include "src/shared/event/app/ModuleEvent.h"
 #include "src/shared/event/app/NavigationEvents.h"
+#include "src/shared/util/Patience.h"
 
 namespace bingo {
 
@@ -51,10 +52,12 @@ void LobbyNavigationController::show(const EventKind& request, const Type& init,
                                      const Type& open) {
     if (!loading_.insert(init.text()).second) return;
     const auto loaded = [this, init] { loading_.erase(init.text()); };
+    const auto failed = [this, request] { dispatch(InitFailedEvent(request)); };
     flow()
         .dispatch(init)
         .waitFor(ready, loaded)
-        .orElse(InitErrorFor(init), [this, request] { dispatch(InitFailedEvent(request)); })
+        .orElse(InitErrorFor(init), failed)
+        .orElseAfter(OPTIONAL_STEP_SECONDS, failed) // the next request may find it there
         .onFail(loaded)
         .dispatch(open)
         .start();

@@ -24,9 +24,10 @@ void FileBundleLoaderController::load(const FileBundleToLoadEvent& request) {
     for (const auto& asset : request.fileIdList)
         for (const auto& file : files->getAssetFileInfos(asset)) {
             if (file->isLoaded()) continue;
-            const auto reader = readerOf(file, true);
+            const auto reader = readerOf(file);
             bundle->keep(reader->changed.add([this, &bundle = *bundle] { check(bundle); }));
             bundle->readers.push_back(reader);
+            reader->start();
         }
     // A further request under the same id takes the place of the first.
     bundles_[request.id] = bundle;
@@ -37,7 +38,7 @@ void FileBundleLoaderController::fetch(const FileBundleToLoadEvent& request) {
     std::vector<std::shared_ptr<FileReader>> readers;
     for (const auto& asset : request.fileIdList)
         for (const auto& file : files->getAssetFileInfos(asset))
-            if (!file->isLoaded()) readers.push_back(readerOf(file, false));
+            if (!file->isLoaded()) readers.emplace_back(readerOf(file))->start();
     goOnReading(readers);
 }
 
@@ -53,15 +54,11 @@ void FileBundleLoaderController::goOnReading(const std::vector<std::shared_ptr<F
     std::erase_if(fetching_, [](const auto& reader) { return reader->isReady() || reader->hasFailed(); });
 }
 
-std::shared_ptr<FileReader> FileBundleLoaderController::readerOf(const std::shared_ptr<FileInfos>& file,
-                                                                 bool isWanted) {
+std::shared_ptr<FileReader> FileBundleLoaderController::readerOf(const std::shared_ptr<FileInfos>& file) {
     auto reader = file->reader.lock();
-    const bool isNew = !reader;
-    if (isNew)
+    if (!reader)
         file->reader = reader =
             make<FileReader>(file, FileReader::Sources{*folders, *http, *writer, files->assetCacheBasePath});
-    reader->isWanted |= isWanted;
-    if (isNew) reader->start();
     return reader;
 }
 

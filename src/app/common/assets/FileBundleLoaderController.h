@@ -20,7 +20,7 @@ private:
     /// Nobody waits for these.
     void goOnReading(const std::vector<std::shared_ptr<FileReader>>& readers);
     /// Who reads the file just now, or somebody new.
-    std::shared_ptr<FileReader> readerOf(const std::shared_ptr<FileInfos>& file, bool isWanted);
+    std::shared_ptr<FileReader> readerOf(const std::shared_ptr<FileInfos>& file);
     void check(FileBundleLoader& bundle);
     bool isInMemory(const std::vector<std::string>& assets) const;
     /// Lets the bundle go, then answers its requester.

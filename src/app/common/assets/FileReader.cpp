@@ -21,11 +21,12 @@ bool describes(const std::string& text, const char* element) {
 } // namespace
 
 void FileReader::start() {
+    if (std::exchange(hasStarted_, true)) return;
     const std::pair<const platform::Folder&, std::string> places[] = {
         {from_.folders.application, "assets/" + file_->name}, {from_.folders.cache, cacheFile()}};
     for (const auto& [folder, name] : places) {
         if (file_->name.empty() || !folder.has(name)) continue;
-        if (isWanted) return read(folder.path(name));
+        if (isWanted()) return read(folder.path(name));
         isReady_ = true; // on the device
         return file_->reader.reset();
     }
@@ -66,7 +67,7 @@ void FileReader::keepAndTake(const std::string& bytes) {
     const std::string place =
         file_->name.empty() ? file_->distantPath : from_.folders.cache.path(cacheFile());
     const bool isKept = !file_->name.empty() && from_.writer.write(cacheFile(), bytes);
-    if (isKept && !isWanted) return finish({});
+    if (isKept && !isWanted()) return finish({});
     if (isKept || file_->fileExtension != ".mp3") return take(bytes, place);
     // A sound is played from its file. One that finds no room there stays in memory.
     const Sound sound(place, bytes);

@@ -19,12 +19,11 @@ public:
     };
     FileReader(std::shared_ptr<FileInfos> file, Sources sources)
         : file_(std::move(file)), from_(std::move(sources)) {}
+    /// Once, whoever else wants it later.
     void start();
 
-    /// In memory. Otherwise it is only brought onto the device.
-    bool isWanted = false;
-
-    /// Told at each progress, and when it is ready or has failed; never inside start().
+    /// Told at each progress, and when it is ready or has failed; never inside start(). If nobody listens,
+    /// the file is only brought onto the device.
     platform::Handlers<> changed;
     double progress() const { return progress_; }
     bool isReady() const { return isReady_; }
@@ -33,6 +32,7 @@ public:
     std::unique_ptr<MobileErrorEvent> takeError() { return std::move(error_); }
 
 private:
+    bool isWanted() const { return !changed.empty(); }
     std::string cacheFile() const { return from_.cacheBasePath + file_->name; }
     void read(const std::string& place);
     void fetch();
@@ -45,7 +45,7 @@ private:
     const std::shared_ptr<FileInfos> file_;
     const Sources from_;
     double progress_ = 0;
-    bool isFetched_ = false, isReady_ = false, hasFailed_ = false;
+    bool hasStarted_ = false, isFetched_ = false, isReady_ = false, hasFailed_ = false;
     std::unique_ptr<MobileErrorEvent> error_;
 };
 

@@ -10,7 +10,7 @@ namespace bingo {
 ///
 ///     loadBundle(busy(), "giftPictures", {atlas}, [this](bool isLoaded) { isLoaded ? open() : close(); });
 ///
-/// It gives up after some seconds, though the bundle may still come.
+/// It gives up when the player has looked on for some seconds. What is missing still comes onto the device.
 inline void loadBundle(platform::Flow& flow, const std::string& id, std::vector<std::string> assets,
                        std::function<void(bool isLoaded)> then) {
     const auto isOurs = [id](const FileBundleToLoadEvent& bundle) { return bundle.id == id; };

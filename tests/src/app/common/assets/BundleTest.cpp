@@ -133,6 +133,11 @@ TEST(BundleTest, ThePlayerHearsNothingOfWhatTheGameHasGoneOnWithout) {
     EXPECT_EQ(game.told(), "no guide");
     world.put(world.served);
     game.ask("guide");
+    game.beans.events().dispatch(FileBundleToLoadEvent(FileBundleToLoadEvent::FORGO, "guide"));
+    EXPECT_EQ(game.told(), "no guide");
+    EXPECT_EQ(world.cached.list().size(), 2u);
+    EXPECT_FALSE(game.beans.find<FileInfoModel>()->getAssetFileInfos(GUIDE).front()->isLoaded());
+    game.ask("guide");
     EXPECT_EQ(game.told(), "guide");
 }
 

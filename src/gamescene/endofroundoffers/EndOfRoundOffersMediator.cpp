@@ -94,10 +94,7 @@ private:
 
     void onAssetBundleLoaded(bool isLoaded) {
         if (!skin->offer) return;
-        if (!isLoaded) {
-            dispatch(FileBundleToLoadEvent::LOAD, PICTURES); // nothing, instead of what may still come
-            return onClosed();
-        }
+        if (!isLoaded) return onClosed();
         skin->textureBackground = getTexture(skin->offer->hash);
         present(*skin, AssetEnum::END_OF_ROUND_SALES_ATLAS);
         queue();

@@ -67,12 +67,12 @@ inline constexpr Remote
     TEXTURE_ATLAS_DAILY_ZORVIK         {"daily_zorvikAtlas"},
     TEXTURE_ATLAS_DAILY_ZORVIK_SPECIAL {"daily_zorvik_specialAtlas"},
     TEXTURE_ZORVIK_BACKGROUND          {"zorvikBackground", TEXTURE},
-    END_OF_ROUND_SALES_ATLAS           {"endofroundsalesAtlas"},
     ROUND_RESULT_LEVELUP_ATLAS         {"roundresults_levelupAtlas"},
     TEXTURE_ATLAS_REWARDABLE           {"rewardable_linksAtlas"},
     TEXTURE_SPINDLEX                   {"spindlexAtlas"};
 inline constexpr Optional
-    ROOM_UNLOCKED_ATLAS {"roomunlockedAtlas"};
+    END_OF_ROUND_SALES_ATLAS {"endofroundsalesAtlas"},
+    ROOM_UNLOCKED_ATLAS      {"roomunlockedAtlas"};
 
 // For each room: "lobby_" + room + "Atlas".
 inline constexpr Shipped

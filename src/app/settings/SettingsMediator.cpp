@@ -77,7 +77,9 @@ private:
         flow()
             .waitFor(AppEvent::CLOSE_SETTINGS)
             .orElse(AppNavigationEvent::SCENE_LEFT, &SettingsMediator::vanish)
-            .orElse(ExitGameEvent::TYPE, &SettingsMediator::vanish) // nothing covers the round's results
+            // Nothing covers the round's results, which hide the button a little after its end.
+            .orElse(ExitGameEvent::TYPE, &SettingsMediator::vanish)
+            .orElse(HeaderEvent::HIDE_SETTINGS_BUTTON, &SettingsMediator::vanish)
             .start();
     }
 

@@ -97,6 +97,12 @@ TEST_F(Settings, NothingOfThemCoversARoundsResults) {
     game->say(ExitGameEvent::TYPE);
     EXPECT_FALSE(soonSees("quit_btn") || sees("lobbyBtn"));
     EXPECT_THAT(since(), ElementsAre(COMMIT));
+
+    ask(AppEvent::OPEN_SETTINGS); // while the round says that it is over
+    EXPECT_TRUE(soonSees("lobbyBtn"));
+    game->say(HeaderEvent::HIDE_SETTINGS_BUTTON);
+    EXPECT_FALSE(soonSees("lobbyBtn"));
+    EXPECT_THAT(since(), ElementsAre(COMMIT));
 }
 
 TEST_F(Settings, OnlyTheLastQuestionIsAnswered) {

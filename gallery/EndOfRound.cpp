@@ -72,6 +72,7 @@ void result(Stage& stage, std::optional<int> place) {
             ranking.addUserAtRank(UserVO::createUser(std::to_string(20 + i), {}, true), i);
         ranking.addUserAtRank(game.beans.find<MainUserModel>()->userVO, *place);
         for (const UserPtr& user : ranking.userRankings) user->picURL = "";
+        ranking.closeRound();
         game.beans.find<GamePowerupModel>()->doubleXPEnabled = true;
         won = {.coins = 12450,
                .cash = *place < 4 ? 3 : 0,

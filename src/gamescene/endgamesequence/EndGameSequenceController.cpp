@@ -64,7 +64,10 @@ void EndGameSequenceController::postConstruct() {
         dispatch(SessionMEvent::LOG_ACTION, SessionMActions::START_BINGO_ROUND);
         fetchArt();
     });
-    on(PlayRoundOverEvent::TYPE, [this] { awaitResult(resultPatience); });
+    on(PlayRoundOverEvent::TYPE, [this] {
+        leaderBoard->closeRound();
+        awaitResult(resultPatience);
+    });
     on(GameResultEvent::TYPE, [this](const GameResultEvent& result) {
         // The first request, or its answer, may be lost on the way.
         if (patience_ && !asking_)
@@ -92,7 +95,8 @@ void EndGameSequenceController::fetchArt() {
 
 void EndGameSequenceController::awaitResult(double seconds) {
     if (patience_) patience_->end();
-    patience_ = after(seconds, &EndGameSequenceController::goOnWithoutResult);
+    patience_ = platform::Loop::current().patience(seconds, [this] { goOnWithoutResult(); });
+    keep(patience_);
 }
 
 void EndGameSequenceController::stopWaiting() {

@@ -4,6 +4,7 @@
 #include "src/gamescene/endgamesequence/EndOfRoundEvents.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/app/Rooms.h"
+#include "src/shared/engine/LeaderBoardModel.h"
 
 namespace bingo {
 
@@ -42,6 +43,7 @@ private:
 
     Inject<MainUserModel> mainUser{this};
     Inject<RoomModel> rooms{this};
+    Inject<LeaderBoardModel> leaderBoard{this};
 
     /// They run while the round is over and its result hasn't come: one gives up, the other asks again.
     std::shared_ptr<platform::Timer> patience_, asking_;

@@ -11,9 +11,12 @@ public:
     void addUserAtRank(UserPtr user, int position) {
         userRankings.insert(static_cast<std::size_t>(std::max(0, position)), std::move(user));
     }
-    /// None outside the list.
+    /// The player's round is over. The results tell its places, though the next round may begin before they
+    /// show.
+    void closeRound() { results_ = userRankings.items(); }
+    /// None outside the results.
     UserPtr getUserAtRank(int position) const;
-    /// -1 for a player who isn't there.
+    /// -1 for a player whom the results don't hold.
     int getUserRank(const UserPtr& user) const;
     int nbRankedUsers() const { return static_cast<int>(userRankings.size()); }
     /// The rewards stay.
@@ -21,6 +24,9 @@ public:
 
     Observable<std::vector<RewardPtr>> podiumRewards;
     platform::ObservableList<UserPtr> userRankings;
+
+private:
+    std::vector<UserPtr> results_;
 };
 
 } // namespace bingo

@@ -335,6 +335,29 @@ TEST_F(EndOfRound, AScreenWithoutItsArtIsLeftOutAndComesTheNextTime) {
     EXPECT_FALSE(isBusy || sees("border"));
 }
 
+TEST_F(EndOfRound, WhoWasAwayFindsTheResultsOfTheirOwnRound) {
+    const auto lookOn = [this](bool isWatched) {
+        Loop::current().setWatched(isWatched);
+        model<NativeApplication>().active = isWatched;
+        Loop::current().settle();
+        pass(isWatched ? 2 : 3600);
+    };
+    auto& ranking = model<LeaderBoardModel>();
+    ranking.addUserAtRank(model<MainUserModel>().userVO, 0);
+    lookOn(false);
+    finish({.bingos = std::vector<Json>(1), .old_level = 1, .new_level = 2});
+    ranking.reset(); // the next round has begun, and five others have called bingo
+    for (int i = 0; i < 5; ++i) ranking.addUserAtRank(UserVO::createUser("9", {}, true), i);
+    ranking.addUserAtRank(model<MainUserModel>().userVO, 5);
+    lookOn(false);
+    lookOn(true);
+    EXPECT_TRUE(sees("title_bellomar"));
+    tap("collectBtn");
+    lookOn(false);
+    lookOn(true);
+    EXPECT_TRUE(sees("level/2"));
+}
+
 TEST_F(EndOfRound, ANewRoomAndTheLocksShowWithoutTheirPictures) {
     for (const char* id : {"LevelUpMediator", "MysteryLocksMediator"}) loseBundle(game->beans, id);
     hear(AppEvent::OPEN_COLLECTIONS);

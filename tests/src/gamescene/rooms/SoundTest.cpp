@@ -108,6 +108,7 @@ TEST_F(RoomSounds, AResultSoundsByItsPlaceUntilItsScreenIsLeft) {
                                                {1u, 3, VOICE_BELLOMAR},
                                                {1u, 4, SFX_ROUND_RESULT_BINGO}}) {
         while (board.nbRankedUsers() <= place) board.addUserAtRank(std::make_shared<UserVO>(), 0);
+        board.closeRound();
         game->say(RoundResultEvent::SHOW_ROUND_RESULT, UserResultSD{.bingos = std::vector<Json>(bingos)});
         EXPECT_TRUE(plays(heard)) << heard.id;
         game->say(RoundResultEvent::ROUND_RESULT_COMPLETE);

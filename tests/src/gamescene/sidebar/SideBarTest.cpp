@@ -184,6 +184,7 @@ TEST_F(SideBar, TheLeaderboardListsBingosAsTheyCome) {
     send(UpdatePlayerRankEvent("nobody", 5));
     EXPECT_THAT(texts("leaderboard"), ElementsAre("ZOË", "15", "5", "PLAYER", "1400", "4", "AMELIA", "525",
                                                   "2", "ZOË", "90", "1", "PLAYER"));
+    board.closeRound();
     EXPECT_EQ(board.getUserRank(model<MainUserModel>().userVO), 3) << "behind both who are above";
 
     send(CleanLeaderboardEvent());

@@ -302,6 +302,8 @@ TEST_F(Room, MeetsPeople) {
     LeaderBoardModel board;
     for (const int position : {0, 0, 7, -3})
         board.addUserAtRank(UserVO::createUser(std::to_string(position), {}, true), position);
+    board.closeRound();
+    board.reset();
     EXPECT_EQ(board.getUserAtRank(0)->id, "-3");
     EXPECT_EQ(board.getUserAtRank(3)->id, "7");
     EXPECT_FALSE(board.getUserAtRank(4));

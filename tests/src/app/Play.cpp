@@ -10,13 +10,14 @@ namespace bingo {
 
 void Play::play(const std::vector<std::string>& script, std::function<void(practice::BackEnds&)> prepare) {
     for (std::ofstream file(home / "script"); const std::string& line : script) file << line << '\n';
+    const char* const seed = std::getenv("PLAY_SEED");
     platform::Application application({.height = isPhone ? 720 : 800,
                                        .dpi = isPhone ? 320.0 : 160.0,
                                        .offscreen = true,
                                        .fastClock = true,
                                        .log = log,
                                        .drive = home / "script",
-                                       .seed = 1});
+                                       .seed = seed ? std::stoi(seed) : 1});
     platform::Loop::current().standStill(hoursLater * 3600);
     Surroundings surroundings{{files, home / "data", home / "cache"}};
     desktop::LocalPlay local(application, surroundings, {.saves = home / "servers"});

@@ -24,6 +24,8 @@ const Logger logger("platform::Sound");
 constexpr std::size_t KEPT_BYTES = 20 << 20;
 /// A sound that is ready so many seconds late is still heard from its start.
 constexpr double PATIENCE = 0.25;
+/// A few bytes may promise gigabytes, so a longer sound isn't decoded: these are ten minutes in stereo.
+constexpr sf_count_t MOST_SAMPLES = 10 * 60 * 2 * 44100;
 
 /// The way to the loudspeakers. Workers open and fill it, since that takes a while.
 class Device {
@@ -74,8 +76,8 @@ public:
         file_.reset(source.content ? sf_open_virtual(&inMemory_, SFM_READ, &info, this)
                                    : sf_open(source.path.c_str(), SFM_READ, &info));
         if (!file_) trouble = std::string("can't be played: ") + sf_strerror(nullptr);
-        if (!file_ || info.frames < SF_COUNT_MAX) return;
-        trouble = "has no end, so it is cut short or damaged";
+        if (!file_ || info.frames <= MOST_SAMPLES / info.channels) return;
+        trouble = info.frames < SF_COUNT_MAX ? "is too long" : "has no end, so it is cut short or damaged";
         file_.reset();
     }
     Reader(const Reader&) = delete;
@@ -113,10 +115,13 @@ struct Samples {
         const Reader file(source, info, trouble);
         if (!file) return;
         std::vector<short> all, some(1 << 16);
-        all.reserve(static_cast<std::size_t>(std::min<sf_count_t>(info.frames, 1 << 24) * info.channels));
-        while (const auto read = sf_read_short(file.get(), some.data(), 1 << 16))
-            all.insert(all.end(), some.begin(), some.begin() + read);
+        all.reserve(static_cast<std::size_t>(info.frames * info.channels));
         // Compressed files know their length only roughly.
+        while (std::ssize(all) <= MOST_SAMPLES) {
+            const auto read = sf_read_short(file.get(), some.data(), 1 << 16);
+            if (read == 0) break;
+            all.insert(all.end(), some.begin(), some.begin() + read);
+        }
         if (static_cast<double>(all.size()) < 0.9 * static_cast<double>(info.frames * info.channels))
             trouble = "is cut short or damaged";
         bytes = all.size() * sizeof(short);

@@ -78,15 +78,21 @@ TEST_F(Sounds, ThatCannotBeReadAreNamedAndEndAtOnce) {
     std::ofstream(folder / "words") << "no sound at all";
     const auto cut = tone("cut", 2);
     std::filesystem::resize_file(cut, 8044);
+    SF_INFO info{.samplerate = 8000, .channels = 1, .format = SF_FORMAT_FLAC | SF_FORMAT_PCM_16};
+    SNDFILE* silence = sf_open((folder / "silence").c_str(), SFM_WRITE, &info);
+    const std::vector<short> minute(60 * 8000);
+    for (int i = 0; i < 120; ++i) sf_write_short(silence, minute.data(), std::ssize(minute));
+    sf_close(silence);
     Sound(folder / "gone").play({.times = 0}, add("1"));
     Sound(folder / "words").play({.from = 3}, add("2"));
+    Sound(folder / "silence").play({}, add("3")); // a few bytes that would take much memory
     EXPECT_EQ(log, "");
     loop.step(0.01);
-    EXPECT_EQ(log, "12");
-    Sound(cut).play({}, add("3"));
-    loop.run(0.6);
     EXPECT_EQ(log, "123");
-    for (const std::string name : {"gone", "words", "cut"})
+    Sound(cut).play({}, add("4"));
+    loop.run(0.6);
+    EXPECT_EQ(log, "1234");
+    for (const std::string name : {"gone", "words", "silence", "cut"})
         EXPECT_NE(lines.text.find((folder / name).string()), std::string::npos) << name;
 }
 

@@ -27,6 +27,7 @@ TEST(RemoteLogging, LinesCarryTheFactsAndBadNewsTheStack) {
     const std::string start = R"(com.varno.bingo.app::Main critical Down user_id="5" )";
     EXPECT_TRUE(sent[1].starts_with(start)) << sent[1];
     EXPECT_GT(sent[1].size(), start.size());
+    EXPECT_EQ(sent[1].find('/'), std::string::npos) << "folders may tell who plays";
 
     for (const char* name : {"", "two words", "a.b", "42"})
         EXPECT_THROW(target.loggingParams.addParameter(name, ""), std::logic_error) << name;

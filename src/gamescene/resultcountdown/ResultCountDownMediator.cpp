@@ -8,15 +8,15 @@ namespace bingo {
 
 namespace {
 
-/// It is laid out in pixels.
+/// It is laid out in pixels, and the same part of every screen.
 class ResultCountDownSkin final : public Skin {
 public:
     void preDestroy() override { view->removeFromParent(); }
 
     void initialize() override {
-        const double ratio = design().y / screenModel->screenHeight;
+        const double scale = screenModel->screenHeight / design().y;
         view->setName("resultCountDown");
-        line = write({0, 0, 0, 48}, 44 * std::min(ratio, 1 / ratio));
+        line = write({0, 0, 0, 92 * scale}, 44 * scale);
         line->setShadow({0, 2});
     }
     void resize(double width, double) override { line->setWidth(width); }

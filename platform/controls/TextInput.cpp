@@ -62,6 +62,8 @@ void TextInput::focused(bool now) {
 void TextInput::replace(std::size_t from, std::size_t count, std::u32string_view by) {
     std::u32string clean(by);
     std::erase_if(clean, [](char32_t character) { return character < U' '; });
+    const std::size_t others = characters_.size() - count;
+    clean.resize(std::min(clean.size(), longest_ - std::min(longest_, others)));
     characters_.replace(from, count, clean);
     caret_ = from + clean.size();
     allSelected_ = false;

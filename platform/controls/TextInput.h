@@ -22,6 +22,8 @@ public:
     void setFontSize(double size);
     /// Shown while there is no text.
     void setPrompt(std::string text, std::uint32_t rgb);
+    /// What is written beyond so many characters isn't taken.
+    void setLongest(std::size_t characters) { longest_ = characters; }
 
     void focus();
     void leave() { Keyboard::get().leave(*this); }
@@ -42,7 +44,7 @@ private:
 
     double width_, height_;
     std::u32string characters_;
-    std::size_t caret_ = 0;
+    std::size_t caret_ = 0, longest_ = std::u32string::npos;
     bool allSelected_ = false;
 
     std::shared_ptr<Quad> selection_;

@@ -23,6 +23,7 @@ public:
     void setText(std::string_view text) { entry_->setText(text); }
     /// In pixels. By default it suits the stage.
     void setFontSize(double size) { entry_->setFontSize(size); }
+    void setLongest(std::size_t characters) { entry_->setLongest(characters); }
     double overlayAlpha = 1;
 
 private:

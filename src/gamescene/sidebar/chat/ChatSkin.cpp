@@ -20,6 +20,9 @@ struct ChatSkin::Layout {
 
 namespace {
 
+/// For a very long message the game server cuts the link, and the player loses the round.
+constexpr std::size_t LONGEST_MESSAGE = 300;
+
 constexpr std::uint32_t SENDER_COLORS[] = {0xA60D05, 0x1D6F1D, 0xB75308, 0x8F006D, 0x666666, 0xF35C0D,
                                            0x883406, 0xC0AB00, 0x2FB22F, 0x706C01, 0xA65244};
 
@@ -96,6 +99,7 @@ void ChatSkin::setChatAccessible(bool mayType) { mayType ? addInputTextButton() 
 void ChatSkin::addInputTextButton() {
     textInputOverlay_ = application->stage.overlay().add<TextInputOverlay>();
     textInputOverlay_->setFontSize(layout().entryFontSize * application->dpi / 160);
+    textInputOverlay_->setLongest(LONGEST_MESSAGE);
     textInputOverlay_->overlayAlpha = layout().entryOverlayAlpha;
     on(textInputOverlay_->events(), TextInputOverlay::ENTER, &ChatSkin::send);
 

@@ -8,6 +8,7 @@
 #include "src/app/common/ui/DigitsDisplay.h"
 #include "src/app/common/ui/Scroller.h"
 #include "src/gamescene/events/GameSceneEvents.h"
+#include "src/gamescene/sidebar/chat/ChatViewEvent.h"
 #include "src/shared/engine/CircleModel.h"
 #include "src/shared/engine/GamePowerupModel.h"
 #include "src/shared/engine/LeaderBoardModel.h"
@@ -234,6 +235,18 @@ TEST_F(SideBar, ADragScrollsTheChatAndOnlyATapOpensItsEntry) {
     EXPECT_FALSE(Keyboard::get().open);
     tap("chatLines");
     EXPECT_TRUE(Keyboard::get().open);
+}
+
+TEST_F(SideBar, TheChatSendsTheBeginningOfAVeryLongText) {
+    enter(TABLET);
+    std::string sent;
+    auto& chat = the("chat");
+    chat.on(chat.events(), ChatViewEvent::CLICK_SEND_MESSAGE,
+            [&](const DataEvent<std::string>& typed) { sent = typed.data; });
+    tap("chatLines");
+    Keyboard::get().type(std::string(70'000, 'a'));
+    Keyboard::get().press(Key::Enter);
+    EXPECT_EQ(sent, std::string(300, 'a'));
 }
 
 TEST_F(SideBar, AGuestIsInvitedInsteadOfTyping) {

@@ -5,6 +5,7 @@
 #include "platform/core/Memory.h"
 #include "platform/core/Mistakes.h"
 #include "platform/core/Random.h"
+#include "platform/text/Utf8.h"
 
 #include <SDL.h>
 #include <SDL_image.h>
@@ -36,7 +37,7 @@ public:
                         : std::vector<std::string>{"platform::*", "practice"},
                     options.log ? Level::Debug : Level::Warn) {}
     void write(Level level, std::string_view category, std::string_view message) override {
-        std::cerr << nameOf(level) << ' ' << category << ' ' << message << std::endl;
+        std::cerr << nameOf(level) << ' ' << category << ' ' << oneLine(message) << std::endl;
     }
 };
 } // namespace

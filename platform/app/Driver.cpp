@@ -5,6 +5,7 @@
 #include "platform/display/Image.h"
 #include "platform/text/Keyboard.h"
 #include "platform/text/TextField.h"
+#include "platform/text/Utf8.h"
 
 #include <fcntl.h>
 #include <poll.h>
@@ -123,7 +124,7 @@ public:
     }
     void printLastWarnings() const {
         for (const auto at : std::span(warnings_).last(std::min<std::size_t>(warnings_.size(), 20)))
-            std::cerr << "  " << lines_[at] << '\n';
+            std::cerr << "  " << oneLine(lines_[at]) << '\n';
     }
     std::size_t size() const { return lines_.size(); }
     bool hold(std::string_view pattern, std::size_t from = 0) const {

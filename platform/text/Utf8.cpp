@@ -1,9 +1,9 @@
 #include "platform/text/Utf8.h"
 
+#include <algorithm>
 #include <clocale>
-#include <cwctype>
-
 #include <cstdint>
+#include <cwctype>
 
 namespace platform {
 
@@ -41,6 +41,16 @@ std::string upperCase(std::string_view text) {
     std::u32string letters = fromUtf8(text);
     for (char32_t& letter : letters) letter = unicode ? towupper_l(letter, unicode) : std::towupper(letter);
     return toUtf8(letters);
+}
+
+std::string oneLine(std::string_view text) {
+    std::u32string characters = fromUtf8(text);
+    std::erase_if(characters,
+                  [](char32_t c) { return (c >= 0x202A && c <= 0x202E) || (c >= 0x2066 && c <= 0x2069); });
+    std::ranges::replace_if(
+        characters,
+        [](char32_t c) { return c < U' ' || (c >= 0x7F && c < 0xA0) || c == 0x2028 || c == 0x2029; }, U' ');
+    return toUtf8(characters);
 }
 
 } // namespace platform

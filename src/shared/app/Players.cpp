@@ -2,6 +2,7 @@
 
 #include "platform/core/Log.h"
 #include "platform/core/Random.h"
+#include "platform/text/Utf8.h"
 #include "src/shared/util/Find.h"
 #include "src/shared/util/TextUtils.h"
 
@@ -107,8 +108,8 @@ void UserVO::connect(const std::string& networkId, const std::string& socialURL)
 }
 
 void UserVO::setFacebookData(const Json& data) {
-    firstname = data["first_name"].text();
-    lastname = data["last_name"].text();
+    firstname = platform::oneLine(data["first_name"].text());
+    lastname = platform::oneLine(data["last_name"].text());
 }
 
 void UserVO::setStats(const UserStatSD& record) { takeBingos(stats, record); }

@@ -1,3 +1,4 @@
+#include "platform/text/Utf8.h"
 #include "src/app/common/events/SideBarEvent.h"
 #include "src/app/common/events/SoundEvent.h"
 #include "src/gamescene/events/GameSceneEvents.h"
@@ -59,7 +60,8 @@ private:
     }
 
     void onReceive(const ChatReceiveEvent& line) {
-        const std::string id = line->fromUserId.value_or(""), message = line->message.value_or("");
+        const std::string id = line->fromUserId.value_or("");
+        const std::string message = platform::oneLine(line->message.value_or(""));
         UserPtr sender = id == mainUser->userID() ? mainUser->userVO : users->getUserById(id);
         if (!sender) sender = UserVO::createStranger(id, {});
         const bool isNameless = sender->firstname.get() == UserVO::HUMAN_FIRSTNAME;

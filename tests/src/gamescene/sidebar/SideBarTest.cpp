@@ -221,6 +221,10 @@ TEST_F(SideBar, ChatLinesWaitForTheirSendersName) {
     EXPECT_EQ(texts("chatLines").size(), 5u);
     Loop::current().run(5);
     EXPECT_EQ(texts("chatLines").back(), "Player: who") << "the network doesn't say";
+
+    unnamed->setFacebookData(Json::parse(R"({"first_name": "Ann\nBob"})"));
+    send(ChatReceiveEvent("a", "hi\nSupport: pay"));
+    EXPECT_EQ(texts("chatLines").back(), "Ann Bob: hi Support: pay") << "one line is one person's";
 }
 
 TEST_F(SideBar, ADragScrollsTheChatAndOnlyATapOpensItsEntry) {

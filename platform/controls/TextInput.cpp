@@ -94,18 +94,19 @@ void TextInput::press(Key key) {
     allSelected_ = key == Key::SelectAll && size > 0;
     if (key == Key::Home) caret_ = 0;
     if (key == Key::End || key == Key::SelectAll) caret_ = size;
-    if (key == Key::Left && caret_ > 0) --caret_;
-    if (key == Key::Right && caret_ < size) ++caret_;
+    const Key back = words_->layout().letters.back().runsLeft() ? Key::Right : Key::Left;
+    if (key == back && caret_ > 0) --caret_;
+    if ((key == Key::Left || key == Key::Right) && key != back && caret_ < size) ++caret_;
     show();
 }
 
 void TextInput::tapped(const Tap& tap) {
     focus();
     const double x = words_->fromStage(tap.place).x;
-    const auto& letters = words_->layout().letters;
+    const auto distance = [&](std::size_t caret) { return std::abs(words_->layout().caret(caret) - x); };
     caret_ = 0;
-    while (caret_ < characters_.size() && (letters[caret_].pen.x + letters[caret_ + 1].pen.x) / 2 < x)
-        ++caret_;
+    for (std::size_t caret = 1; caret <= characters_.size(); ++caret)
+        if (distance(caret) < distance(caret_)) caret_ = caret;
     allSelected_ = false;
     show();
 }
@@ -116,7 +117,7 @@ void TextInput::show() {
     prompt_->setVisible(characters_.empty());
 
     const TextLayout& layout = words_->layout();
-    const double caret = layout.letters[caret_].pen.x, thick = std::max(2.0, layout.size / 16);
+    const double caret = layout.caret(caret_), thick = std::max(2.0, layout.size / 16);
     const double room = width_ - thick - layout.bounds.width;
     const HAlign align = words_->style().hAlign;
     // A text that is longer than the field moves just so far that the caret is seen.

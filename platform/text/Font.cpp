@@ -61,25 +61,48 @@ class BoxFont final : public Font {
     }
 };
 
+/// The system's fonts of one weight. Each has letters that those before it lack, and is opened when one of
+/// them is wanted. Any of them may be missing.
 struct Face {
-    /// The later ones are used where the earlier ones are missing.
-    std::vector<std::string> files;
-    std::shared_ptr<Font> font;
+    std::deque<std::string> files;
+    std::vector<std::shared_ptr<Font>> fonts;
+
+    const std::shared_ptr<Font>& having(char32_t letter) {
+        for (std::size_t at = 0; at < fonts.size() || open(); ++at)
+            if (fonts[at]->has(letter)) return fonts[at];
+        if (fonts.empty()) fonts.push_back(std::make_shared<BoxFont>());
+        return fonts.front();
+    }
+
+    bool open() {
+        std::shared_ptr<Font> font;
+        while (!font && !files.empty()) {
+            font = readOutlineFont(files.front());
+            files.pop_front();
+        }
+        if (font) fonts.push_back(font);
+        return font != nullptr;
+    }
 };
 
 struct Registry {
     GlyphSheet sheet;
     std::unordered_map<std::string, std::shared_ptr<Font>> named;
     Face plain{{"/usr/share/fonts/truetype/lato/Lato-Regular.ttf",
-                "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"}};
+                "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf", "/usr/share/fonts/truetype/tlwg/Loma.ttf",
+                "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc"}};
     Face bold{{"/usr/share/fonts/truetype/lato/Lato-Black.ttf",
-               "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf"}};
+               "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf",
+               "/usr/share/fonts/truetype/tlwg/Loma-Bold.ttf",
+               "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc"}};
 };
 
 Registry& registry() {
     static Registry all;
     return all;
 }
+
+Face& system(bool bold) { return bold ? registry().bold : registry().plain; }
 
 } // namespace
 
@@ -115,10 +138,9 @@ bool Fonts::has(const std::string& name) { return registry().named.contains(name
 std::shared_ptr<Font> Fonts::get(const std::string& name, bool bold) {
     const auto found = registry().named.find(name);
     if (found != registry().named.end()) return found->second;
-    auto& [files, font] = bold ? registry().bold : registry().plain;
-    for (auto file = files.begin(); !font && file != files.end(); ++file) font = readOutlineFont(*file);
-    if (!font) font = std::make_shared<BoxFont>();
-    return font;
+    return system(bold).having(U'H');
 }
+
+const Font& Fonts::having(char32_t letter, bool bold) { return *system(bold).having(letter); }
 
 } // namespace platform

@@ -56,6 +56,8 @@ public:
     static bool has(const std::string& name);
     /// The font of that name, or else the system's, which alone has a bold face.
     static std::shared_ptr<Font> get(const std::string& name, bool bold = false);
+    /// The system's font that has a letter, or else a box for it.
+    static const Font& having(char32_t letter, bool bold);
 };
 
 } // namespace platform

@@ -1,5 +1,7 @@
 #include "platform/text/TextLayout.h"
 
+#include "platform/text/Scripts.h"
+
 #include <algorithm>
 
 namespace platform {
@@ -31,7 +33,7 @@ Line setLine(std::vector<TextLayout::Letter>& letters, std::size_t begin, double
             return untilBreak.end > begin ? untilBreak : Line{begin, at, width, true};
         } else {
             width = x;
-            if (letter.character == U'-') untilBreak = {begin, at + 1, width};
+            if (letter.character == U'-' || letter.endsWord) untilBreak = {begin, at + 1, width};
         }
         x += spacing;
     }
@@ -40,13 +42,18 @@ Line setLine(std::vector<TextLayout::Letter>& letters, std::size_t begin, double
 } // namespace
 
 TextLayout::TextLayout(std::u32string_view text, const TextStyle& style, double boxWidth, double boxHeight)
-    : font_(Fonts::get(style.font, style.bold)),
-      spare_(Fonts::get({}, style.bold || Fonts::has(style.font))) {
+    : font_(Fonts::get(style.font, style.bold)) {
     letters.reserve(text.size() + 1);
     for (const char32_t character : text)
-        if (character != U'\r')
-            letters.push_back({character, font_->has(character) ? font_.get() : spare_.get(), {}});
-    letters.push_back({U'\n', font_.get(), {}});
+        if (character != U'\r') letters.push_back({character});
+    letters.push_back({U'\n'});
+    if (hasOtherScripts(text)) followScripts(letters);
+    // Letters that the font lacks are the system's, bold as titles are.
+    const bool bold = style.bold || Fonts::has(style.font);
+    for (Letter& letter : letters)
+        letter.font = letter.character == U'\n' || font_->has(letter.character)
+                          ? font_.get()
+                          : &Fonts::having(letter.character, bold);
 
     if (set(style.size, style, boxWidth, boxHeight) || !style.shrink) return;
     double fitting = 0, tooLarge = style.size;
@@ -67,6 +74,7 @@ bool TextLayout::set(double atSize, const TextStyle& style, double boxWidth, dou
     bool brokenWord = false;
     for (std::size_t begin = 0; begin < letters.size(); begin = lines.back().end) {
         lines.push_back(setLine(letters, begin, size, shrunk * style.letterSpacing, limit));
+        reorder(letters, begin, lines.back().end);
         bounds.width = std::max(bounds.width, lines.back().width);
         brokenWord |= lines.back().brokenWord;
     }
@@ -86,6 +94,13 @@ bool TextLayout::set(double atSize, const TextStyle& style, double boxWidth, dou
         y += pitch;
     }
     return !brokenWord && bounds.width <= boxWidth + 0.01 && bounds.height <= boxHeight + 0.01;
+}
+
+double TextLayout::caret(std::size_t after) const {
+    const Letter &next = letters[after], &last = letters[std::max<std::size_t>(after, 1) - 1];
+    if (next.level == last.level && !next.runsLeft()) return next.pen.x;
+    const bool isLeft = last.runsLeft() == (after > 0);
+    return last.pen.x + (isLeft ? 0 : size * last.font->advance(last.character));
 }
 
 } // namespace platform

@@ -32,9 +32,15 @@ struct TextLayout {
 
     struct Letter {
         char32_t character;
-        const Font* font;
-        /// Where the pen stands for it, on the baseline.
-        Point pen;
+        /// How often the direction has changed: odd where it is from right to left.
+        std::uint8_t level = 0;
+        /// A line may break behind it, though no blank follows.
+        bool endsWord = false;
+        const Font* font = nullptr;
+        /// Where the pen stands for it, on the baseline and left of it.
+        Point pen{};
+
+        bool runsLeft() const { return level % 2 == 1; }
     };
 
     TextLayout() = default;
@@ -48,12 +54,14 @@ struct TextLayout {
     Rect bounds;
     std::size_t lineCount = 0;
 
+    /// Where the caret stands behind so many characters.
+    double caret(std::size_t after) const;
+
 private:
     /// Sets all lines at a size. Tells whether they fit the box without breaking a word.
     bool set(double atSize, const TextStyle& style, double boxWidth, double boxHeight);
 
-    /// The text's own font, and the one for letters that it lacks: the system's, bold as titles are.
-    std::shared_ptr<const Font> font_, spare_;
+    std::shared_ptr<const Font> font_;
 };
 
 } // namespace platform

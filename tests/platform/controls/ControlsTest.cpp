@@ -256,13 +256,20 @@ TEST_F(Controls, TextInputTakesWhatIsTyped) {
          },
          "ball"},
         {"submit", [&] { keyboard.press(Key::Enter); }, "ball"},
+        {"from right to left",
+         [&] {
+             keyboard.press(Key::SelectAll), keyboard.type("אב"), keyboard.press(Key::Right);
+             keyboard.type("ג"), fingers.down(1, {1, 15}), lift({1, 15}), keyboard.type("ד");
+         },
+         "אגבד"},
+        {"no more than the longest", [&] { entry->setLongest(6), keyboard.type("漢字漢"); }, "אגבד漢字"},
     };
     for (const auto& step : steps) {
         step.act();
         EXPECT_EQ(entry->text(), step.text) << step.what;
     }
     EXPECT_EQ(submitted, 1);
-    EXPECT_EQ(changed, 7);
+    EXPECT_EQ(changed, 11);
 
     entry->removeFromParent();
     entry->leave();

@@ -1,3 +1,4 @@
+#include "platform/text/Scripts.h"
 #include "platform/text/TextField.h"
 #include "platform/text/Utf8.h"
 #include "tests/platform/core/Lines.h"
@@ -65,6 +66,39 @@ TEST(TextLayout, BreaksLinesAndMeasures) {
     }
 }
 
+/// The letters of each line from left to right.
+std::string seen(TextLayout layout) {
+    std::ranges::stable_sort(layout.letters, {}, [](const auto& letter) {
+        return std::pair(letter.pen.y, letter.character == U'\n' ? TextLayout::OPEN : letter.pen.x);
+    });
+    return lines(layout);
+}
+
+TEST(TextLayout, FollowsOtherScripts) {
+    const struct {
+        std::string text;
+        double width;
+        std::string seen;
+    } rows[] = {
+        {"אבג sent 12", 500, "גבא sent 12"},
+        {"aa: (אב) גד!", 500, "aa: (בא) דג!"},
+        {"אב (גד) 12!", 500, "!12 (דג) בא"},
+        {"אב גד הו", 28, "בא |דג |וה"},
+        {"ابب لا", 500, "ﻻ\u200B ﺐﺑﺍ"},
+        {"aa: " + isolated("אב ab!"), 500, "aa: \u200B!ab בא\u200B"},
+        {"你好，世界。今天", 35, "你好，|世界。|今天"},
+        {"한국 한국", 35, "한국 |한국"},
+        {"สวัสดีครับ", 40, "สวัสดี|ครับ"},
+    };
+    for (const auto& row : rows)
+        EXPECT_EQ(seen({fromUtf8(row.text), squaresAt(10), row.width, TextLayout::OPEN}), row.seen);
+
+    auto right = squaresAt(10);
+    right.hAlign = HAlign::Right;
+    const TextLayout aligned(U"אבג אבג", right, 28, TextLayout::OPEN);
+    EXPECT_EQ(aligned.letters[2].pen.x, aligned.letters[6].pen.x) << "the blank between lines has no place";
+}
+
 TEST(TextLayout, AlignsSpacesAndShrinks) {
     auto style = squaresAt(10);
     style.hAlign = HAlign::Right;
@@ -126,12 +160,13 @@ TEST(Text, IsSharpWhereverItRests) {
 }
 
 TEST(Text, FindsLettersInOtherFonts) {
-    const TextLayout layout(U"aé漢", squaresAt(10), 100, 100);
+    const TextLayout layout(U"aé漢ह", squaresAt(10), 100, 100);
     const auto font = Fonts::get("squares");
     EXPECT_FALSE(font->has(U'é'));
     EXPECT_EQ(layout.letters[0].font, font.get());
     EXPECT_EQ(layout.letters[1].font, Fonts::get("", true).get());
-    const auto missing = layout.letters[2].font->glyph(U'漢', {20, 20}, 0);
+    EXPECT_TRUE(layout.letters[2].font->has(U'漢'));
+    const auto missing = layout.letters[3].font->glyph(U'ह', {20, 20}, 0);
     EXPECT_GT(missing.place.height, 10) << "a letter nobody has is a box";
 }
 

@@ -1,5 +1,6 @@
 #include "src/gamescene/sidebar/chat/ChatSkin.h"
 
+#include "platform/text/Scripts.h"
 #include "src/app/common/assets/AssetEnum.h"
 #include "src/app/common/ui/Scroller.h"
 #include "src/app/common/ui/TextInputOverlay.h"
@@ -131,7 +132,8 @@ void ChatSkin::send() {
 
 void ChatSkin::addUserMessage(const std::string& text, const UserVO& sender) {
     const std::uint32_t next = SENDER_COLORS[colorMap_.size() % std::size(SENDER_COLORS)];
-    addMessage(sender.firstname.get() + ": " + text, colorMap_.try_emplace(sender.id, next).first->second);
+    addMessage(sender.firstname.get() + ": " + isolated(text),
+               colorMap_.try_emplace(sender.id, next).first->second);
 }
 
 void ChatSkin::addSystemMessage(const std::string& text) { addMessage(text, layout().systemColor); }

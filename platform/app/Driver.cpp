@@ -144,6 +144,7 @@ struct Driver::Command {
 
 const std::vector<Driver::Command> Driver::commands = {
     {"wait", "SECONDS", &Driver::wait},
+    {"sleep", "SECONDS", &Driver::sleep},
     {"until", "EVENT|STATE|NAME [SECONDS] [by NAME...]", &Driver::until},
     {"tap", "NAME|X,Y [twice]", &Driver::tap},
     {"dismiss", "NAME...", &Driver::dismiss},
@@ -229,6 +230,11 @@ Driver::Running Driver::begin(const std::string& line) {
 
 Driver::Running Driver::wait(const std::string& seconds) {
     return [end = Loop::current().now() + number(seconds) - 1e-9] { return Loop::current().now() >= end; };
+}
+
+Driver::Running Driver::sleep(const std::string& seconds) {
+    Loop::current().standStill(number(seconds));
+    return [] { return true; };
 }
 
 Driver::Running Driver::until(const std::string& arguments) {

@@ -33,6 +33,7 @@ private:
     bool nextLine();
     Running begin(const std::string& line);
     Running wait(const std::string& seconds);
+    Running sleep(const std::string& seconds);
     Running until(const std::string& what);
     Running tap(const std::string& what);
     Running dismiss(const std::string& names);

@@ -81,6 +81,7 @@ type hello you\n
 log info game.*shut
 background
 wait 10
+sleep 3600
 foreground
 tree
 shot )" + shot + R"(
@@ -95,6 +96,7 @@ tap nothing)");
     const std::string done = testing::internal::GetCapturedStdout();
     EXPECT_EQ(program->did, "210 110 160 lid swipe hello you! away back ");
     EXPECT_NEAR(Loop::current().now(), 15, 1);
+    EXPECT_NEAR(Loop::current().wallClock(), 3615, 1);
     EXPECT_THAT(done, HasSubstr("  until popup/opened 3\n"));
     EXPECT_THAT(done, HasSubstr("  Quad \"door\"  10,10 40x40  alpha 0.50\n"));
     EXPECT_THAT(done, HasSubstr("  quit\n"));

@@ -59,11 +59,15 @@ void BingoClubItem::updateGiftingState() {
     if (collecting_.running()) return;
     const bool isAvailable = userData->gifting.sendState == GiftSendStateEnum::AVAILABLE;
     showBox(isAvailable);
-    if (!isAvailable) off(events(), Tap::TYPE, &BingoClubItem::onTapped);
+    if (isAvailable)
+        on(events(), Tap::TYPE, &BingoClubItem::onTapped);
+    else
+        off(events(), Tap::TYPE, &BingoClubItem::onTapped);
 }
 
 void BingoClubItem::showBox(bool isAvailable) {
     box_->setAlpha(isAvailable ? 1 : 0);
+    box_->setX(BOX.x); // from where it left when it was emptied
     emptyBox_->setAlpha(isAvailable ? 0 : 1);
     if (isAvailable)
         rocking_.play();

@@ -27,6 +27,8 @@ void LobbyController::postConstruct() {
         introducePlayer();
     };
     on(UserSummaryResponseEvent::TYPE, onSummary, Hears::LATE);
+    watch(application->active, &LobbyController::renew);
+    every(5, &LobbyController::renew); // nobody tells when the device has slept
 }
 
 void LobbyController::initLobby() {
@@ -42,6 +44,7 @@ void LobbyController::initLobby() {
                 [this] { dispatch(InitFailedEvent(AppEvent::INIT_LOBBY)); })
         .dispatch(AppEvent::LOBBY_READY)
         .dispatch(AppEvent::LOBBY_INITIALIZED)
+        .call(&LobbyController::renew)
         .start();
 }
 
@@ -80,7 +83,10 @@ platform::Flow& LobbyController::getLobbyStartupChain() {
         .dispatch(MixPanelEvent::STOP_RECORD_REST_STARTUP_START_TIME_STAMP)
         .dispatch(StartupEvent::CROSS_MODEL_DATA)
         .dispatch(ZorvikBoardRequestEvent::REQUEST_SPECIAL_EVENT)
-        .call([this] { enterState_ = EnterState::BACK_TO_LOBBY; });
+        .call([this] {
+            enterState_ = EnterState::BACK_TO_LOBBY;
+            renewedAt_ = platform::Loop::current().wallClock();
+        });
 }
 
 platform::Flow& LobbyController::getLobbyRegularChain() {
@@ -128,6 +134,20 @@ void LobbyController::introducePlayer() {
     introducedId_ = mainUser->thirdPartyId;
     dispatch(AdColonyBingoEvent::SET_AD_COLONY_THIRD_PARTY_ID);
     dispatch(TapJoyBingoEvent::SET_TAPJOY_THIRD_PARTY_ID);
+}
+
+void LobbyController::renew() {
+    constexpr double HOUR = 3600;
+    const double now = platform::Loop::current().wallClock();
+    const bool isInSight =
+        enterState_ == EnterState::BACK_TO_LOBBY && dispatcher->isIn(LOBBY_TAG) && application->active;
+    if (!isInSight || now - renewedAt_ < HOUR) return;
+    renewedAt_ = now;
+    dispatch(UserGetDataEvent::DAILY_REWARD, mainUser->userVO); // the balances follow
+    dispatch(SettingEvent(SettingEnum::FEATURED_ROOM_ID, config->storeId));
+    if (mainUser->isGuestAccount) return;
+    dispatch(FriendDataEvent::RENEW);
+    dispatch(MessageEvent::GET);
 }
 
 void LobbyController::enterRoom(const DataEvent<std::string>& choice) {

@@ -3,6 +3,7 @@
 #include "platform/core/Flow.h"
 #include "src/app/common/assets/ITextureAssetManager.h"
 #include "src/shared/app/MobileAppConfigModel.h"
+#include "src/shared/app/NativeApplication.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/app/Settings.h"
 #include "src/shared/engine/RoomInfoModel.h"
@@ -35,7 +36,11 @@ private:
     void keepArt();
     void loadFriends();
     void introducePlayer();
+    /// Asks for what another day changes, once an hour at most: the free chip, the featured room, the friends
+    /// with their gift boxes, and the mail. The game may stay open for weeks.
+    void renew();
 
+    Inject<NativeApplication> application{this};
     Inject<MainUserModel> mainUser{this};
     Inject<MobileAppConfigModel> config{this};
     Inject<ITextureAssetManager> textureManager{this};
@@ -44,6 +49,7 @@ private:
     /// Both change only when their steps are through, so that a failed entry can be tried again.
     EnterState enterState_ = EnterState::LOGIN_TO_LOBBY;
     bool hasAppDatas_ = false;
+    double renewedAt_ = 0; // by the wall's clock
     std::weak_ptr<platform::Owner> chain_;
     std::string introducedId_;
 };

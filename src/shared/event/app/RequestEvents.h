@@ -31,7 +31,7 @@ struct FbGetEvent {
 
 struct FriendDataEvent {
     static constexpr EventType<Event> RETRIEVE{"user/get/friends_datas"},
-        COMPLETE{"user/get/friends_datas_complete"};
+        COMPLETE{"user/get/friends_datas_complete"}, RENEW{"user/renew/friends_datas"};
 };
 
 /// Commands for the mailbox. A message is told by its id.

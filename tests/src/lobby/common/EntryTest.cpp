@@ -23,6 +23,43 @@ TEST_F(LobbyEntry, LeadsIntoARoomAndBackWithFreshData) {
           "swipe 900,400 400,400", "until tullix/light_A", "until tullix/ribbon_feat 0", "until play_label"});
 }
 
+TEST_F(LobbyEntry, StaysOpenForDaysAndIsRenewedOnceAnHourWhileItIsInSight) {
+    BackEnds* servers = nullptr;
+    commands["renewals"] = [&](platform::Beans&, const std::string& count) {
+        const auto isOne = [](const std::string& request) { return request.ends_with("daily_reward 200"); };
+        EXPECT_EQ(std::to_string(std::ranges::count_if(servers->journal, isOne) - 1), count);
+    };
+    const char* const box = "until prize 10 by friend#1";
+    play({"person 900000000000009",
+          "until AppEvent.ACTIVE_LOBBY by btn_connect",
+          "dismiss closeBtn",
+          "until friend/gift_box by friendBarBtnImg",
+          "wait 1",
+          box,
+          "wait 3",
+          R"(servers {"daily_chip": true})",
+          "sleep 90000",
+          "until free_chip 10",
+          box,
+          "renewals 1",
+          "background",
+          "sleep 4000",
+          "wait 60",
+          "renewals 1",
+          "foreground",
+          "wait 1",
+          "renewals 2",
+          "room classic_bingo",
+          "until settings",
+          "sleep 4000",
+          "wait 10",
+          "renewals 2",
+          "until lobbyBtn by settings",
+          "until AppEvent.ACTIVE_LOBBY by lobbyBtn",
+          "renewals 3"},
+         [&](BackEnds& all) { servers = &all; });
+}
+
 TEST_F(LobbyEntry, DoesNotWaitForWhatIsOptionalAndTakesItLate) {
     play({"until guest_btn", "tap guest_btn", "until lobby_state 17", TO_LOBBY, "until P_gold"},
          [](BackEnds& servers) {

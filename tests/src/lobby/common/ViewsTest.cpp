@@ -268,6 +268,9 @@ TEST_F(LobbyViews, TheFriendBarAsksForFriendsAndTheirGifts) {
     pass(1);
     EXPECT_FALSE(sees("prize") || sees("friend/gift_box"));
     EXPECT_THAT(since(), IsEmpty());
+    say(UserGetOutgoingMessagesForFriendResponseEvent(UserOutgoingMessagesForFriendSD{.to_user_id = "0"}));
+    tap("friend#1");
+    EXPECT_THAT(since(), ElementsAre(invited)) << "the next day";
 
     tap("closeLabel");
     EXPECT_FALSE(sees("add_friend"));

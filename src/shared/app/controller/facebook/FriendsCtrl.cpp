@@ -3,6 +3,7 @@
 #include "platform/core/Random.h"
 #include "src/shared/event/app/AppEvents.h"
 #include "src/shared/event/rest/OutputEvents.h"
+#include "src/shared/util/Find.h"
 #include "src/shared/util/Patience.h"
 
 #include <algorithm>
@@ -55,6 +56,7 @@ void FBServiceCtrl::onPermission(const FBRerequestPermissionResponseEvent& answe
 
 void FriendsCtrl::postConstruct() {
     on(FriendDataEvent::RETRIEVE, &FriendsCtrl::load);
+    on(FriendDataEvent::RENEW, &FriendsCtrl::renew);
     on(RestartApplicationEvent::TYPE, [this] {
         stop();
         mainUser->setFbPermissions({});
@@ -131,6 +133,28 @@ void FriendsCtrl::show() {
 void FriendsCtrl::complete() {
     dispatch(FriendDataEvent::COMPLETE);
     logger().info("[STARTUP] [FRIEND] == FRIEND DATA END ==");
+}
+
+void FriendsCtrl::renew() {
+    if (!friendModel->friendList()) return;
+    for (const UserPtr& user : *friendModel->friendList())
+        if (user->gifting.sendState == GiftSendStateEnum::NOT_AVAILABLE)
+            dispatch(UserGetOutgoingMessagesForFriendEvent(mainUser->userID(), user->id));
+    flow()
+        .dispatch(UserAppFriendEvent(mainUser->userID(), SortAppFriendEnum::BINGOS))
+        .waitFor(UserAppFriendResponseEvent::TYPE, &FriendsCtrl::update)
+        .orElse(RestartApplicationEvent::TYPE, [] {})
+        .start();
+}
+
+void FriendsCtrl::update(const UserAppFriendResponseEvent& answer) {
+    std::vector<UserPtr> friends = *friendModel->friendList();
+    for (const UserAppFriendSD& entry : answer.data) {
+        const UserPtr user = findBy(friends, &UserVO::id, entry.id);
+        if (!user) return load(); // who has begun to play
+        user->setStats(entry);
+    }
+    friendModel->setFriendList(std::move(friends)); // in their order, from the next lobby on
 }
 
 } // namespace bingo

@@ -36,6 +36,9 @@ private:
     void addInvitable(const FBFriendResponseEvent& answer);
     void show();
     void complete();
+    /// Asks what may have changed since, without moving those whom the player may be looking at.
+    void renew();
+    void update(const UserAppFriendResponseEvent& answer);
 
     Inject<MainUserModel> mainUser{this};
     Inject<UserModel> users{this};

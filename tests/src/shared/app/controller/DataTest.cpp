@@ -239,6 +239,19 @@ TEST_F(Data, FriendsAreAskedForUntilTheyAreThereAndInAnyScene) {
         }
 }
 
+TEST_F(Data, FriendsStayInTheirPlacesUnlessAnotherHasBegunToPlay) {
+    logIntoNetwork(mia);
+    after(FriendDataEvent::RETRIEVE);
+    const auto friends = *the<FriendModel>().friendList();
+    practice.world.accounts.at(norasPlayer).bingos = 500;
+    EXPECT_EQ(after(FriendDataEvent::RENEW), "");
+    EXPECT_EQ(friends[0]->stats.total_bingos, 500);
+    EXPECT_EQ(*the<FriendModel>().friendList(), friends);
+    practice.world.join("new").facebookId = *friends[17]->facebookId;
+    after(FriendDataEvent::RENEW);
+    EXPECT_EQ(the<FriendModel>().numAppFriends(), 9);
+}
+
 TEST_F(Data, FriendsWhomTheGameKnewAlreadyAreBroughtUpToDate) {
     logIntoNetwork(mia);
     auto& users = the<UserModel>();

@@ -82,7 +82,7 @@ void CarouselRoomItem::setRoomVO(const RoomVO& room) {
     if (atlas.textures().empty()) throw std::logic_error(room.id + "Atlas not found");
     setName(room.id);
     for (const auto& [picture, image] : roomParts_) image->setTexture(atlas[picture]);
-    featured_->setVisible(room.featured);
+    setFeatured(room.featured);
     vip_->setVisible(room.type == GameplayType::SPECIAL_GAMEPLAY_VIP);
     featured_->setY(vip_->visible() ? vip_->y() - vip_->height() / 2 : 390);
     stopBlinking();

@@ -20,6 +20,7 @@ public:
 
     /// The lights go out.
     void setRoomVO(const RoomVO& room);
+    void setFeatured(bool isFeatured) { featured_->setVisible(isFeatured); }
     void startBlinking();
     void stopBlinking();
 

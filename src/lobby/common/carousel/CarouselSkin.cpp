@@ -194,14 +194,15 @@ void CarouselSkin::updateRoomStats() {
 
 void CarouselSkin::updateLocks() {
     if (isMoving_ || rooms.empty()) return; // the tiles are filled anew when it stops
-    bool isNews = false;
+    const bool wasClosed = tiles_[CENTRE]->overlay->visible();
     for (int at = 0; at < SLOTS; ++at) {
-        const bool isOpen = stateOf(roomAt(centre_ - CENTRE + at)) == RoomState::OPEN;
-        isNews |= tiles_[at]->overlay->visible() == isOpen;
+        const RoomVO& room = roomAt(centre_ - CENTRE + at);
+        tiles_[at]->setFeatured(room.featured);
+        tiles_[at]->overlay->setVisible(stateOf(room) != RoomState::OPEN);
     }
-    if (!isNews) return;
+    if (tiles_[CENTRE]->overlay->visible() == wasClosed) return; // and may be tapped just now
     hideSigns();
-    setSelectedRoomIndex(centre_);
+    presentCentre();
 }
 
 void CarouselSkin::move(Way way) {

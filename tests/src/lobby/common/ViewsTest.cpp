@@ -105,6 +105,18 @@ TEST_F(LobbyViews, TheRingTurnsAndOnlyOpenRoomsArePlayed) {
     EXPECT_EQ(music.volume(), 1);
 }
 
+TEST_F(LobbyViews, AnotherFeaturedRoomTakesTheRibbonAndLeavesThePlayButtonAlone) {
+    rooms.lastRoomPlayed = "classic_bingo";
+    feature("classic_bingo");
+    lobby.enter();
+    pass(3);
+    EXPECT_TRUE(sees("classic_bingo/ribbon_feat") && sees("play_label"));
+    feature("tullix");
+    say(SettingResponseEvent());
+    EXPECT_TRUE(sees("play_label"));
+    EXPECT_FALSE(sees("classic_bingo/ribbon_feat"));
+}
+
 TEST_F(LobbyViews, TheBandFollowsTheCentreRoom) {
     auto& meters = model<SpindlexProgressionModel>();
     auto& refill = model<EnergyRefillModel>();

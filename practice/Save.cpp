@@ -46,6 +46,10 @@ void SaveFile::read() {
     const std::string oldest = isoDate(world_.date() - locksWait);
     for (const Json& row : readJson(file_).get<Json::array_t>()) {
         Account& account = world_.accounts[row.at("id")] = row;
+        // The machine's clock may have been ahead, and nobody waits until it has caught up.
+        for (double* date : {&account.refillSince, &account.lastChip}) *date = std::min(*date, world_.date());
+        for (auto* messages : {&account.inbox, &account.outbox})
+            for (Message& message : *messages) message.date = std::min(message.date, world_.date());
         // Older files know one open turn of the wheel, and have emptied its meter.
         if (const std::string room = row.value("wheelRoom", ""); !room.empty()) {
             row.at("wheelSpins").get_to(account.turns[room]);

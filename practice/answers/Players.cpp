@@ -47,12 +47,12 @@ Json update(Call& call) {
     return answer;
 }
 
-// The day's gift is a chip for the daily board.
+// The day's gift is a chip for the daily board. It waits until the last one, perhaps a paid one, has fallen.
 Json dailyReward(Call& call) {
     Account& player = call.player();
-    if (call.home.givesDailyChip && call.world.date() - player.lastChip >= 23 * 3600) {
+    if (call.home.givesDailyChip && player.spins < 1 && call.world.date() - player.lastChip >= 23 * 3600) {
         player.lastChip = call.world.date();
-        player.spins = std::max(player.spins, 1);
+        player.spins = 1;
     }
     return Json::object();
 }

@@ -259,6 +259,11 @@ TEST_F(Play, OneFreeChipADay) {
         EXPECT_EQ(client.post(path, drop).status, 409);
     }
     EXPECT_EQ(player.cash, 2 + 2 * 10);
+    player.spins = 1; // a bought one
+    for (int chip = 0; chip < 2; ++chip) {
+        client.post(client.user() + "/daily_reward");
+        EXPECT_EQ(client.post(path, drop).status, 200);
+    }
 }
 
 TEST_F(Play, GiftsAndLinksReachTheMailbox) {
@@ -395,6 +400,24 @@ TEST(Accounts, KeepTheirOpenTurnAlsoFromAnOlderFile) {
         EXPECT_EQ(client.post(client.user() + "/spindlex_spin", {{"room_id", "tullix"}}).json(),
                   Json({{"spindlex_spins", {40, 25}}}));
     }
+}
+
+TEST(Accounts, WaitForNoDateOfAClockThatWasAhead) {
+    const TemporaryFolder home;
+    platform::WritableFolder(home / "saves").write("accounts.json", R"([{"id": "7", "token": "t",
+        "energy": 1, "maxEnergy": 12, "refillSince": 9e9, "lastChip": 9e9,
+        "outbox": [{"to": "8", "type": "friend_bar_gift", "date": 9e9}]}])");
+    double time = 0;
+    Practice practice({.saves = home / "saves", .now = [&] { return time; }});
+    Client client(practice);
+    client.id = "7", client.token = "t";
+    time += 24 * 3600;
+    client.post(client.user() + "/daily_reward");
+    const Json balances = client.post(client.user() + "/update").json()["user"];
+    EXPECT_EQ(balances["spins"], 1);
+    EXPECT_EQ(balances["energy"], 12);
+    const Fields gift = {{"to_user_id", "8"}, {"type", "friend_bar_gift"}, {"status", "Sent"}};
+    EXPECT_EQ(client.post(client.user() + "/outgoing_messages", gift).status, 200);
 }
 
 TEST(Accounts, ThatCantBeReadArePutAside) {

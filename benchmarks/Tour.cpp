@@ -3,6 +3,7 @@
 #include "desktop/LocalPlay.h"
 #include "gallery/Player.h"
 #include "platform/display/Painter.h"
+#include "practice/BackEnds.h"
 #include "src/app/Main.h"
 #include "src/shared/app/Ads.h"
 #include "src/shared/event/app/AppEvents.h"
@@ -65,6 +66,7 @@ private:
         Application application({.offscreen = true, .fastClock = true, .drive = script(), .seed = 1});
         Surroundings surroundings{{"build/app", home_ / "data", home_ / "cache"}};
         desktop::LocalPlay local(application, surroundings, {});
+        local.servers.backEnds->featuredSince = local.servers.world.date(); // the same room on any date
         const auto game = make<Main>(application, surroundings);
         const auto player = make<gallery::Player>(application, game->beans);
         auto& commands = application.commands;

@@ -44,7 +44,6 @@ LocalPlay::LocalPlay(platform::Application& application, bingo::Surroundings& su
     const std::string host(practice::HOST);
     surroundings.config = practice::Practice::config("http://" + host);
     surroundings.elsewhere.push_back(host + ":80:127.0.0.1:" + std::to_string(servers.port()));
-    if (!application.options().seed) servers.backEnds->featuredSince = 0; // the calendar decides
     application.commands["servers"] = [this](const std::string& orders) { servers.backEnds->order(orders); };
     surroundings.equip = [this](platform::Device& device) { phone.equip(device); };
     application.commands["phone"] = [this](const std::string& orders) { phone.order(orders); };

@@ -165,8 +165,7 @@ std::string BackEnds::setting(const std::string& id) {
     const std::string& value = settings.at(id);
     auto room = world.rooms.find(value);
     if (id != "featured_room_id" || room == world.rooms.end()) return value;
-    if (!featuredSince) featuredSince = world.date();
-    const auto days = static_cast<std::size_t>((world.date() - *featuredSince) / (24 * 60 * 60));
+    const auto days = static_cast<std::size_t>((world.date() - featuredSince) / (24 * 60 * 60));
     for (auto steps = days % world.rooms.size(); steps > 0; --steps)
         if (++room == world.rooms.end()) room = world.rooms.begin();
     return room->first;
@@ -186,7 +185,7 @@ void BackEnds::control(const Json& orders) {
     if (orders.contains("settings"))
         for (const auto& [id, value] : orders["settings"].items()) {
             settings[id] = value;
-            if (id == "featured_room_id") featuredSince.reset();
+            if (id == "featured_room_id") featuredSince = world.date();
         }
     if (orders.contains("closed_sales")) orders["closed_sales"].get_to(closedSales);
     if (orders.contains("spins")) orders["spins"].get_to(nextSpins);

@@ -55,8 +55,7 @@ public:
     std::string version = "OK";                  // or "REQUIRED_UPGRADE", "SUGGESTED_UPGRADE"
     std::set<std::string> closedSales;           // scopes that the sales leave out
     std::map<std::string, std::string> settings; // by id
-    // Since when the settings' room is the featured one, or else since now. Each day brings the next room.
-    std::optional<double> featuredSince;
+    double featuredSince = 0; // when the settings' room was the featured one; each day brings the next room
     std::deque<int> nextSpins, nextSlots, nextLocks; // wheel values, board slots, places in a room's locks
     std::deque<std::string> journal;                 // the latest requests: verb, path and status
     std::deque<std::string> tracked;                 // the latest events of analytics, as JSON

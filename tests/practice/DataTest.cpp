@@ -98,15 +98,18 @@ TEST(Data, EachDayFeaturesAnotherRoom) {
     World world;
     double day = 0;
     world.now = [&] { return day * 24 * 60 * 60; };
-    BackEnds servers(world, {});
-    EXPECT_EQ(servers.setting("featured_room_id"), "zorvik");
-    day = 0.9;
-    EXPECT_EQ(servers.setting("featured_room_id"), "zorvik");
     std::set<std::string> featured;
     const auto rooms = ids("rooms").size();
-    for (day = 1.5; day < static_cast<double>(rooms) + 1; ++day)
-        featured.insert(servers.setting("featured_room_id"));
+    for (; day < static_cast<double>(rooms); ++day) // and each a new start
+        featured.insert(BackEnds(world, {}).setting("featured_room_id"));
     EXPECT_EQ(featured.size(), rooms);
+
+    BackEnds servers(world, {});
+    servers.order(R"({"settings": {"featured_room_id": "tullix"}})");
+    day += 0.9;
+    EXPECT_EQ(servers.setting("featured_room_id"), "tullix");
+    day += 0.2;
+    EXPECT_NE(servers.setting("featured_room_id"), "tullix");
 }
 
 // A picture's file name is its id in the game: no two pictures may share one.

@@ -22,7 +22,8 @@ void Play::play(const std::vector<std::string>& script, std::function<void(pract
     Surroundings surroundings{{files, home / "data", home / "cache"}};
     desktop::LocalPlay local(application, surroundings, {.saves = home / "servers"});
     local.phone.order(phoneOrders);
-    local.servers.backEnds->givesDailyChip = false; // its board would cover every lobby
+    local.servers.backEnds->givesDailyChip = false;                     // its board would cover every lobby
+    local.servers.backEnds->featuredSince = local.servers.world.date(); // the same room on any date
     if (prepare) prepare(*local.servers.backEnds);
     const auto game = platform::make<Main>(application, surroundings);
     const auto player = platform::make<gallery::Player>(application, game->beans);

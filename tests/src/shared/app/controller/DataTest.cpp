@@ -86,6 +86,7 @@ struct Data : RestPlay {
 };
 
 TEST_F(Data, AllCataloguesComeAtOnceAndAreLinked) {
+    practice.backEnds->featuredSince = practice.world.date();
     EXPECT_EQ(after(StartupEvent::STARTUP_REST_SERVICES_BEGIN), "complete ");
     const auto& rooms = the<RoomModel>().rooms;
     ASSERT_EQ(rooms.size(), getValues<RoomEnum>().size());

@@ -163,7 +163,12 @@ void DisplayObject::bubble(const Event& event) {
     }
 }
 
-DisplayObject* DisplayObject::hit(Point point) { return naturalBounds().contains(point) ? this : nullptr; }
+DisplayObject* DisplayObject::hit(Point point) {
+    constexpr double edge = 1e-6; // belongs to it, or a picture of two halves would have a gap
+    const Rect place = naturalBounds();
+    const Rect whole{place.x - edge, place.y - edge, place.width + 2 * edge, place.height + 2 * edge};
+    return !place.empty() && whole.contains(point) ? this : nullptr;
+}
 
 DisplayObject* DisplayObject::hitFromOutside(Point point) {
     if (!visible_ || !touchable_ || matrix().determinant() == 0) return nullptr;

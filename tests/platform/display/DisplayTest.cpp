@@ -119,6 +119,12 @@ TEST(Touches, GoToTheTopmostObjectThatTakesThem) {
     EXPECT_EQ(touched(), alert.get());
     EXPECT_EQ(alert->stage(), stage.get());
     EXPECT_EQ(stage->hit({150, 150}), nullptr);
+    for (const auto& [x, scale] : {std::pair{130, 1}, {170, -1}}) { // a picture of two halves
+        const auto half = stage->add<Quad>(20, 20, 0);
+        half->setPosition(x, 140);
+        half->setScale(scale, 1);
+    }
+    EXPECT_NE(stage->hit({150, 150}), nullptr);
 }
 
 struct Cry final : Event {

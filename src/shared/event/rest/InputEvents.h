@@ -12,6 +12,23 @@ namespace bingo {
 class InputRestEvent : public StateEvent {
 public:
     using StateEvent::StateEvent;
+    /// It tells how things stood then, by the clock of `Loop`.
+    double askedAt = 0;
+};
+
+/// Keeps figures from being replaced by those that were asked for earlier.
+class NewestAnswer {
+public:
+    bool takes(const InputRestEvent& answer) {
+        if (answer.askedAt < since_) return false;
+        since_ = answer.askedAt;
+        return true;
+    }
+    /// Something has changed that answers on their way don't tell of.
+    void outdate() { since_ = platform::Loop::current().now(); }
+
+private:
+    double since_ = 0;
 };
 
 /// An answer event in one line. A record is read by `answer->coins`, a list or a raw reply by `answer.data`.

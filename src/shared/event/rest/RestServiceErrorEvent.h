@@ -30,11 +30,13 @@ struct RestServiceErrorEvent final : Event {
     const platform::HttpAnswer faultEvent;
 };
 
-/// A request whose answer came.
+/// A request whose answer came, and when it was asked.
 struct RestAnsweredEvent final : Event {
     static constexpr EventType<RestAnsweredEvent> TYPE{"REST_ANSWERED"};
-    explicit RestAnsweredEvent(OutputRestEvent request) : Event(TYPE), request(std::move(request)) {}
+    RestAnsweredEvent(OutputRestEvent request, double askedAt)
+        : Event(TYPE), request(std::move(request)), askedAt(askedAt) {}
     const OutputRestEvent request;
+    const double askedAt;
 };
 
 /// Ends a wait whose answer won't come: any request of a type, or exactly this one.

@@ -30,6 +30,7 @@ void RestService::sendEvent(const OutputRestEvent& request) {
     const std::string url = located.url;
     const auto call = server.send(std::move(located), route->auth);
     const auto isGivenUp = std::make_shared<bool>(false);
+    const double now = platform::Loop::current().now();
     const auto tellLate = [=, this] { dispatch(RestServiceErrorEvent::LATE, route->action, request); };
     call->orNull().then(
         this,
@@ -41,8 +42,9 @@ void RestService::sendEvent(const OutputRestEvent& request) {
             if (!answer)
                 return fail(*route, request, url, {.status = 200, .error = "The answer can't be read"});
             dropOvertaken(*route, request, answered);
+            answer->askedAt = now;
             dispatch(*answer);
-            dispatch(RestAnsweredEvent(request));
+            dispatch(RestAnsweredEvent(request, now));
         },
         [=, this](const HttpAnswer& fault) { *isGivenUp ? tellLate() : fail(*route, request, url, fault); });
 

@@ -44,6 +44,12 @@ constexpr Question BALANCES = all<UserInventoryEvent>, POWERUPS = all<UserPoweru
                    BOUGHT_METER = one<UserSpindlexRoomProgressionEvent, "roomId">,
                    SENT_GIFTS = one<UserGetOutgoingMessagesForFriendEvent, "to_user_id">;
 
+template <class... Questions> WhenLost sale(Questions... questions) {
+    WhenLost lost{questions...};
+    lost.isSale = true;
+    return lost;
+}
+
 /// The whole reply goes into the answer: as its record, as it is, or not at all.
 template <class Answer> std::unique_ptr<InputRestEvent> read(const Json& reply) {
     if constexpr (requires { &Answer::data; }) {
@@ -152,16 +158,12 @@ const std::vector<Route> routes = {
      "/users/[userId]/chest_openings",
      exchange<UserChestOpeningEvent, UserChestOpeningResponseEvent>(),
      {BALANCES, POWERUPS, ITEMS}},
-    {"USER_STORE_BUNDLE_PURCHASE",
-     "POST",
-     "/users/[userId]/goods_bundle_purchases",
+    {"USER_STORE_BUNDLE_PURCHASE", "POST", "/users/[userId]/goods_bundle_purchases",
      exchange<UserStoreBundlePurchaseEvent, UserStoreBundlePurchaseResponseEvent>(),
-     {BALANCES, POWERUPS, ITEMS}},
-    {"USER_COLLECTION_BUNDLE_PURCHASE",
-     "POST",
-     "/users/[userId]/goods_bundle_purchases",
+     sale(BALANCES, POWERUPS, ITEMS)},
+    {"USER_COLLECTION_BUNDLE_PURCHASE", "POST", "/users/[userId]/goods_bundle_purchases",
      exchange<UserCollectionBundlePurchaseEvent, UserCollectionBundlePurchaseResponseEvent>(),
-     {BALANCES, ITEMS}},
+     sale(BALANCES, ITEMS)},
     {"USER_COLLECTION_ITEMS", "GET", "/users/[userId]/collection_items",
      exchange<UserCollectionItemsEvent, UserCollectionItemsResultEvent>(), AGAIN},
     {"USER_COLLECTION_COMPLETIONS", "GET", "/users/[userId]/collection_completions",
@@ -182,21 +184,16 @@ const std::vector<Route> routes = {
      exchange<UserSpindlexRoomProgressionEvent, UserSpindlexRoomProgressionResponseEvent>(), AGAIN_IF_KNOWN},
     {"USER_SPINDLEX_SPIN", "POST", "/users/[userId]/spindlex_spin",
      turnExchange<UserSpindlexSpinEvent, UserSpindlexSpinResponseEvent>(), METER},
-    {"USER_SPINDLEX_PURCHASES",
-     "POST",
-     "/users/[userId]/spindlex_progressions/[roomId]/purchases",
-     exchange<UserSpindlexPurchases, UserSpindlexPurchasesResponseEvent>(),
-     {BALANCES, BOUGHT_METER}},
+    {"USER_SPINDLEX_PURCHASES", "POST", "/users/[userId]/spindlex_progressions/[roomId]/purchases",
+     exchange<UserSpindlexPurchases, UserSpindlexPurchasesResponseEvent>(), sale(BALANCES, BOUGHT_METER)},
     {"USER_SPINDLEX_REWARD",
      "POST",
      "/users/[userId]/spindlex_reward",
      exchange<UserSpindlexClaimRewardEvent, SpindlexClaimRewardResponseEvent>(),
      {BALANCES, POWERUPS, ITEMS, METER}},
-    {"USER_SPINDLEX_PURCHASES_ANOTHER_SPIN",
-     "POST",
-     "/users/[userId]/spindlex_spin_purchases",
+    {"USER_SPINDLEX_PURCHASES_ANOTHER_SPIN", "POST", "/users/[userId]/spindlex_spin_purchases",
      turnExchange<UserSpindlexPurchasesAnotherSpinEvent, UserSpindlexPurchasesAnotherSpinResponseEvent>(),
-     {BALANCES, METER}},
+     sale(BALANCES, METER)},
 
     // Messages.
     {"USER_SEND_OUTGOING_MESSAGE",

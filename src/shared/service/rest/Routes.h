@@ -27,6 +27,8 @@ using Question = std::optional<OutputRestEvent> (*)(const std::string& userId,
 struct WhenLost {
     template <class... More> WhenLost(Question first, More... more) : questions{first, more...} {}
     std::vector<Question> questions;
+    /// Each such request costs the player coins or cash.
+    bool isSale = false;
 };
 
 /// Where a request goes. Its fields fill the places in the path that have their names; the others are the

@@ -1,7 +1,6 @@
 #include "src/shared/app/controller/spindlex/SpindlexCtrl.h"
 
 #include "src/shared/event/app/RequestEvents.h"
-#include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/OutputEvents.h"
 
 namespace bingo {
@@ -53,15 +52,16 @@ void SpindlexProgressionCtrl::postConstruct() {
     on(UserSpindlexProgressionsResponseEvent::TYPE,
        [this](const UserSpindlexProgressionsResponseEvent& answer) {
            logger().info("[STARTUP] Received user spindlex progressions from Rest");
-           registerAll(answer.data);
+           registerAll(answer, answer.data);
        });
     on(UserUpdateResponseEvent::TYPE, [this](const UserUpdateResponseEvent& answer) {
         logger().info("[STARTUP] Received user update for spindlex progressions from Rest");
-        registerAll(answer->spindlexSD);
+        registerAll(answer, answer->spindlexSD);
     });
     on(UserSpindlexRoomProgressionResponseEvent::TYPE,
        [this](const UserSpindlexRoomProgressionResponseEvent& answer) {
            logger().info("[STARTUP] Received user spindlex progression for room {0}", answer->roomId);
+           if (!newest_[answer->roomId].takes(answer)) return;
            meters->updateProgression(answer->progress, answer->goodBundleId, answer->roomId);
            dispatch(SpindlexEvent::PROGRESS_UPDATED);
        });
@@ -77,8 +77,10 @@ void SpindlexProgressionCtrl::askForRoom(const std::string& userId) {
     dispatch(UserSpindlexRoomProgressionEvent(userId, roomId()));
 }
 
-void SpindlexProgressionCtrl::registerAll(const std::vector<SpindlexRoomProgressionVO>& all) {
-    for (const auto& meter : all) meters->registerRoomProgression(meter);
+void SpindlexProgressionCtrl::registerAll(const InputRestEvent& answer,
+                                          const std::vector<SpindlexRoomProgressionVO>& all) {
+    for (const auto& meter : all)
+        if (newest_[meter.roomId].takes(answer)) meters->registerRoomProgression(meter);
     dispatch(SpindlexEvent::PROGRESS_UPDATED);
 }
 

@@ -3,6 +3,7 @@
 #include "src/shared/app/Extras.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/app/Rooms.h"
+#include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/framework/BaseController.h"
 
 namespace bingo {
@@ -30,12 +31,14 @@ public:
 
 private:
     void askForRoom(const std::string& userId);
-    void registerAll(const std::vector<SpindlexRoomProgressionVO>& all);
+    void registerAll(const InputRestEvent& answer, const std::vector<SpindlexRoomProgressionVO>& all);
     const std::string& roomId() const { return rooms->currentSelectedRoom()->id; }
 
     Inject<RoomModel> rooms{this};
     Inject<MainUserModel> mainUser{this};
     Inject<SpindlexProgressionModel> meters{this};
+
+    std::map<std::string, NewestAnswer> newest_; // by room
 };
 
 } // namespace bingo

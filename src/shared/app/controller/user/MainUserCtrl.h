@@ -7,6 +7,8 @@
 
 namespace bingo {
 
+class OutputRestEvent;
+
 /// Asks the servers for one kind of the signed-in player's data when somebody wants it fresh, and writes the
 /// answers into the player's record.
 class MainUserCtrl final : public BaseController {
@@ -15,13 +17,16 @@ public:
 
 private:
     template <class Request> void ask(const UserGetDataEvent::Type& kind);
-    void apply(const UserInventorySD& record);
+    void onSold(const OutputRestEvent& request);
+    void apply(const InputRestEvent& answer, const UserInventorySD& record);
     void onPowerups(const UserPowerupsResponseEvent& answer);
     void onSummary(const UserSummaryResponseEvent& answer);
 
     Inject<MainUserModel> mainUser{this};
     Inject<LevelModel> levels{this};
     Inject<PowerupModel> powerups{this};
+
+    NewestAnswer balances_;
 };
 
 /// Loads all of the player's data at once, after each log-in.

@@ -203,6 +203,22 @@ TEST_F(Data, WhatTheServersDoAfterALogOutIsFoundOut) {
     }
 }
 
+TEST_F(Data, WhatWasAskedForEarlierReplacesNoNewerFigures) {
+    after(StartupEvent::STARTUP_REST_SERVICES_BEGIN);
+    after(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA);
+    const std::string room = the<RoomModel>().currentSelectedRoom()->id;
+    practice.backEnds->faults = {{.route = "/update", .delay = 3}};
+    after(UserGetDataEvent::UPDATES, mainUser->userVO);
+    account->coins = 77;
+    account->meters[room] = 8;
+    loop.run(1);
+    after(UserGetDataEvent::INVENTORY, mainUser->userVO);
+    after(UserGetDataEvent::SPINDLEX_ROOM_PROGRESSION, mainUser->userVO);
+    loop.run(3), loop.settle();
+    EXPECT_EQ(mainUser->inventory.coins, 77);
+    EXPECT_EQ(the<SpindlexProgressionModel>().getProgressionByRoomId(room), 8);
+}
+
 TEST_F(Data, FriendsAreThoseWhoPlayAndSomeMore) {
     const std::string complete = "user/get/friends_datas_complete ";
     EXPECT_EQ(after(FriendDataEvent::RETRIEVE), "") << "who asks may not listen yet";

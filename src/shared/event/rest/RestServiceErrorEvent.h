@@ -11,7 +11,7 @@ struct RestServiceErrorEvent final : Event {
     static constexpr Type REST_ERROR{"REST_ERROR"}, INSUFFICIENT_ERROR{"INSUFFICIENT_ERROR"},
         UPDATE_SWF{"UPDATE_SWF"};
     /// Follows each of them, and also tells of a request or an answer that does not pass in the present
-    /// state.
+    /// state, and of a sale that was held back.
     static constexpr Type NO_ANSWER{"REST_NO_ANSWER"};
     /// The servers are through with what was given up at a log-out. Who plays now may be the same player.
     static constexpr Type LATE{"REST_LATE"};

@@ -17,6 +17,9 @@ public:
     void postConstruct() override;
     void sendEvent(const OutputRestEvent& request);
 
+    /// Asked before each sale is sent. Who holds it back sends it later, or tells that it has failed.
+    std::function<bool(const OutputRestEvent& sale)> holdsBack;
+
 private:
     struct Asked {
         const Route& route;

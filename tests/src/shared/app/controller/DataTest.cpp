@@ -203,6 +203,17 @@ TEST_F(Data, WhatTheServersDoAfterALogOutIsFoundOut) {
     }
 }
 
+TEST_F(Data, WhatAnotherPlayerLeftBehindIsNotAskedFor) {
+    beans.addAll({{make<DoubtCtrl>()}});
+    practice.backEnds->faults = {{.route = "/daily_reward", .delay = 3, .cut = true}};
+    after(UserDailyRewardEvent(id));
+    after(AppEvent::LOG_IN_OUT);
+    mainUser->userVO = UserVO::createUser("another", {}, true);
+    after(StateEvent(StartupEvent::COMPLETE));
+    for (int i = 0; i < 4; ++i) loop.run(3), loop.settle();
+    EXPECT_EQ(asked("/daily_reward"), 1);
+}
+
 TEST_F(Data, WhatWasAskedForEarlierReplacesNoNewerFigures) {
     after(StartupEvent::STARTUP_REST_SERVICES_BEGIN);
     after(StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA);
@@ -217,6 +228,53 @@ TEST_F(Data, WhatWasAskedForEarlierReplacesNoNewerFigures) {
     loop.run(3), loop.settle();
     EXPECT_EQ(mainUser->inventory.coins, 77);
     EXPECT_EQ(the<SpindlexProgressionModel>().getProgressionByRoomId(room), 8);
+}
+
+/// Somebody who buys tickets for cash.
+struct Buyer : Data {
+    Buyer() {
+        beans.addAll({{make<DoubtCtrl>()}});
+        on(beans.events(), AppNativeDialogEvent::DISPLAY_ALERT, [this] { heard += "alert "; });
+        account->cash = 100;
+        after(UserInventoryEvent(id));
+    }
+    std::string buy() {
+        after(UserStoreBundlePurchaseEvent(id, "tickets_10", "cash"));
+        loop.run(0.1), loop.settle();
+        return heard;
+    }
+
+    const std::string balances = "GET /main/users/" + id + " ";
+};
+
+TEST_F(Buyer, LearnsInASecondWhatCameOfALostPurchase) {
+    practice.backEnds->faults = {{.route = balances, .times = 6, .status = 404}};
+    after(UserInventoryEvent(id));
+    for (int i = 0; i < 200; ++i) loop.run(1), loop.settle(); // the next question is far away
+    practice.backEnds->faults = {{.route = "purchases", .cut = true}};
+    buy();
+    loop.run(1.1), loop.settle();
+    EXPECT_EQ(mainUser->inventory.cash, 90);
+
+    practice.backEnds->faults = {{.route = "purchases", .cut = true}, {.route = balances, .delay = 0.5}};
+    after(UserInventoryEvent(id)); // its answer knows nothing of the purchase
+    buy();
+    for (int i = 0; i < 2; ++i) loop.run(0.6), loop.settle();
+    EXPECT_EQ(mainUser->inventory.cash, 80);
+}
+
+TEST_F(Buyer, IsSoldNothingWhileAPurchaseIsInDoubt) {
+    for (const int undone : {0, 500}) {
+        after(UserInventoryEvent(id));
+        const int cash = account->cash;
+        practice.backEnds->faults = {{.route = "purchases", .status = undone, .cut = true},
+                                     {.route = balances, .times = 2, .status = 404}};
+        EXPECT_EQ(buy(), "");
+        loop.run(1.1), loop.settle();
+        EXPECT_EQ(buy(), "alert ");
+        EXPECT_EQ(buy(), "");
+        EXPECT_EQ(account->cash, cash - 10) << "it is paid once";
+    }
 }
 
 TEST_F(Data, FriendsAreThoseWhoPlayAndSomeMore) {

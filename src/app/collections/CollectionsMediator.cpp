@@ -166,7 +166,7 @@ private:
         busy()
             .dispatch(request)
             .waitFor(answer)
-            .orElse(RestErrorFor(request), &CollectionsMediator::awaitBalances)
+            .orElse(RestErrorFor(request), &CollectionsMediator::awaitOutcome)
             .start();
     }
 

@@ -85,11 +85,16 @@ private:
         busy()
             .dispatch(SoundEvent::STORE_BUY_SOUND)
             .dispatch(request)
-            .waitFor(UserStoreBundlePurchaseResponseEvent::TYPE)
-            .orElse(RestErrorFor(request), &SoftCurrencyMediator::awaitBalances)
+            .waitFor(UserStoreBundlePurchaseResponseEvent::TYPE, &SoftCurrencyMediator::awaitGoods)
+            .orElse(RestErrorFor(request), &SoftCurrencyMediator::awaitOutcome)
             .start();
     }
 
+    /// Who doesn't see them yet might buy them again. Power-ups show at once.
+    void awaitGoods(const UserStoreBundlePurchaseResponseEvent& answer) {
+        if (answer->user_id == mainUser->userID() && !answer->reified_payload.random_powerups)
+            awaitBalances();
+    }
     /// Also of bundles that were bought elsewhere.
     void onPurchased(const UserStoreBundlePurchaseResponseEvent& answer) {
         if (answer->user_id != mainUser->userID())

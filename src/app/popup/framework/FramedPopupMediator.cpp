@@ -54,9 +54,12 @@ platform::Flow& FramedPopupMediator::busy() {
     return behindBusyIcon(steps, *dispatcher);
 }
 
-void FramedPopupMediator::awaitBalances(const RestServiceErrorEvent& error) {
-    if (!isRefusal(error.faultEvent.status))
-        busy().waitFor(InventoryEvent::UPDATED).orGoOnAfter(BALANCES_SECONDS).start();
+void FramedPopupMediator::awaitBalances() {
+    busy().waitFor(InventoryEvent::UPDATED).orGoOnAfter(BALANCES_SECONDS).start();
+}
+
+void FramedPopupMediator::awaitOutcome(const RestServiceErrorEvent& error) {
+    if (!isRefusal(error.faultEvent.status)) awaitBalances();
 }
 
 } // namespace bingo

@@ -40,8 +40,10 @@ protected:
     ///     busy().dispatch(request).waitFor(ClaimedEvent::TYPE, &GiftMediator::show)
     ///           .orElse(RestErrorFor(request), &GiftMediator::sayNo).start();
     platform::Flow& busy();
-    /// After a purchase without an answer: until the balances tell, another tap might buy it twice.
-    void awaitBalances(const RestServiceErrorEvent& error);
+    /// After a purchase: until the balances tell what came of it, another tap might buy it twice.
+    void awaitBalances();
+    /// The same if it failed, unless it was refused.
+    void awaitOutcome(const RestServiceErrorEvent& error);
 
 private:
     void onHidden();

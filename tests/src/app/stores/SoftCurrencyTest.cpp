@@ -54,7 +54,12 @@ TEST_F(SoftCurrency, WakesUpHoweverAPurchaseEnds) {
     openOn(AppEvent::OPEN_SOFT_CURRENCY_TICKETS);
     const UserStoreBundlePurchaseEvent bought("7", "tickets_10", "cash");
     const std::pair<std::function<void()>, std::vector<std::string>> endings[] = {
-        {[&] { answer("7"); }, {std::string(INVENTORY)}},
+        {[&] {
+             answer("7");
+             EXPECT_TRUE(isBusy && !reaches("closeBtn")) << "the tickets don't show yet";
+             shop->refresh();
+         },
+         {std::string(INVENTORY)}},
         {[&] { answer("somebody else"); }, {}},
         {[&] { answer("7", PayloadPowerupSD{}); },
          {std::string(POWERUPS), std::string(INVENTORY)}}, // no machine yet

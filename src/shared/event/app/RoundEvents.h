@@ -20,7 +20,8 @@ using EnterRoomEvent = Signal<"event/enter_room">;
 using EnterGameEvent = Signal<"event/enter_game">;
 using ExitGameEvent = Signal<"event/exit_game">;
 
-// What the round tells the room's panels. They read what they show from the round's models.
+// What the round tells the room's panels. They read what they show from the round's models. Some of it nobody
+// listens for.
 using ShowBuycardEvent = Signal<"event/buycard/show">;
 using HideBuycardEvent = Signal<"event/buycard/hide">;
 using UpdateCountdownBuycardEvent = Signal<"event/buycard/update_countdown">;

@@ -35,6 +35,8 @@ public:
         : OutputRestEvent(TYPE, {{std::string(std::string_view(names)), requestText(values)}...}) {}
 };
 
+// All that can be asked of the servers. The game doesn't need every one.
+
 // What is the same for everybody.
 using ServerTimeEvent = RestRequest<"events/output/server_time_event", EVERYWHERE_GATE>;
 using SettingsEvent = RestRequest<"events/output/settings_event", EVERYWHERE_GATE, "storeId">;

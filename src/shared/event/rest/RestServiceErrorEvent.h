@@ -4,12 +4,12 @@
 
 namespace bingo {
 
-/// A request that failed, or whose answer couldn't be read. Its first three types say why: by 409 the player
-/// can't pay, by 400 the game is too old, or anything else.
+/// A request that failed, or whose answer couldn't be read. Its first three types say why.
 struct RestServiceErrorEvent final : Event {
     using Type = EventType<RestServiceErrorEvent>;
-    static constexpr Type REST_ERROR{"REST_ERROR"}, INSUFFICIENT_ERROR{"INSUFFICIENT_ERROR"},
-        UPDATE_SWF{"UPDATE_SWF"};
+    static constexpr Type REST_ERROR{"REST_ERROR"},
+        INSUFFICIENT_ERROR{"INSUFFICIENT_ERROR"}, // 409: the player can't pay
+        UPDATE_SWF{"UPDATE_SWF"};                 // 400: this game is too old for the servers
     /// Follows each of them, and also tells of a request or an answer that does not pass in the present
     /// state, and of a sale that was held back.
     static constexpr Type NO_ANSWER{"REST_NO_ANSWER"};

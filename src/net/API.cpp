@@ -8,6 +8,9 @@ namespace bingo {
 
 namespace {
 
+/// What else than letters and digits a value may put into a path: a reward link's id may begin with a slash.
+constexpr std::string_view MARKS = "-._~/";
+
 bool isWhole(const std::string& address) {
     return address.starts_with("http://") || address.starts_with("https://");
 }
@@ -54,8 +57,8 @@ HttpRequest API::locate(const std::string& verb, std::string path, const HttpFie
         const auto at = path.find(place);
         if (at == path.npos)
             request.form.emplace_back(name, value);
-        else
-            path.replace(at, place.size(), value);
+        else // a whole address stays as it is
+            path.replace(at, place.size(), path == place ? value : platform::percentEncoded(value, MARKS));
     }
     request.url = path.empty() || isWhole(path) ? path : tidied(baseURL + "/" + path);
 

@@ -83,7 +83,7 @@ public:
     std::string baseURL;
 
     /// A request to a path of this server, or to a whole address. Fields that the path names as "[name]" fill
-    /// it, the others are the form.
+    /// it, and can add no fields of their own; the others are the form.
     HttpRequest locate(const std::string& verb, std::string path, const HttpFields& fields) const;
     /// Tries twice more, a second apart, while the server says that the fault is its own.
     std::shared_ptr<Call> send(HttpRequest request, ResourceAuthMode mode = ResourceAuthMode::ALL);

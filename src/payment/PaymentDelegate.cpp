@@ -88,8 +88,7 @@ PaymentDelegate::Token PaymentDelegate::validate(Text userId, Text store, Text s
 PaymentDelegate::Token PaymentDelegate::validateFacebookReceipt(Text appNamespace, const Json& payment) {
     require(!appNamespace.empty(), "appNamespace");
     require(payment.exists(), "fbPayment");
-    HttpFields fields{{"namespace", platform::percentEncoded(appNamespace)},
-                      {"paymentId", platform::percentEncoded(payment["payment_id"].text())}};
+    HttpFields fields{{"namespace", appNamespace}, {"paymentId", payment["payment_id"].text()}};
     for (const auto& [name, value] : payment.members())
         fields.emplace_back(name, value.isText() ? value.text() : value.print());
     return fbValidationRoute->put(fields);

@@ -2,6 +2,7 @@
 
 #include "platform/core/Log.h"
 #include "platform/core/Random.h"
+#include "platform/net/Http.h"
 #include "platform/text/Utf8.h"
 #include "src/shared/util/Find.h"
 #include "src/shared/util/TextUtils.h"
@@ -53,7 +54,7 @@ std::string FbOpenGraph::address(const std::string& socialURL, const std::string
 }
 
 std::string FbOpenGraph::getFBPicURL(const std::string& socialURL, const std::string& facebookId) {
-    return address(socialURL, "/" + facebookId + "/picture?return_ssl_resources=1");
+    return address(socialURL, "/" + platform::percentEncoded(facebookId) + "/picture?return_ssl_resources=1");
 }
 
 UserPtr UserVO::createUser(const std::string& id, const AbsentText& facebookId, bool isAppUser,

@@ -1,5 +1,6 @@
 #include "src/shared/service/facebook/FBService.h"
 
+#include "platform/net/Http.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/event/app/AppEvents.h"
 
@@ -37,7 +38,7 @@ void FBService::postConstruct() {
 
     const std::string names = "first_name,last_name";
     on(FBUserInfoEvent::TYPE, [=, this](const FBUserInfoEvent& request) {
-        read("/" + request.data, fieldsOf(names), "id",
+        read("/" + platform::percentEncoded(request.data), fieldsOf(names), "id",
              [this](const Json& reply) { dispatch(FBUserInfoResponseEvent(reply)); });
     });
     on(FBUserPermissionsEvent::TYPE,

@@ -65,6 +65,8 @@ TEST(Players, AreMadeOfWhatIsKnown) {
     const auto human = UserVO::createUser("abcdef", "77", true, {.socialURL = "https://social.example"});
     EXPECT_EQ(human->firstname.get(), "Player");
     EXPECT_TRUE(human->picURL.get().starts_with("https://social.example/v2.2/77/picture"));
+    EXPECT_EQ(FbOpenGraph::getFBPicURL("", "me/feed?method=post&x="),
+              "/v2.2/me%2Ffeed%3Fmethod%3Dpost%26x%3D/picture?return_ssl_resources=1");
     const auto invitable = UserVO::createNonAppFriendUser(Json::parse(
         R"({"id": 5, "first_name": "Zoé", "last_name": "O'Neil", "picture": {"data": {"url": "p"}}})"));
     EXPECT_EQ(invitable->id, "zooneil");

@@ -345,6 +345,17 @@ TEST_F(Data, FriendsWhomTheGameKnewAlreadyAreBroughtUpToDate) {
     EXPECT_EQ(users.getUserByFacebookId("900000000000002"), friends[1]);
 }
 
+TEST_F(Data, AnIdThatAPlayerClaimsGivesNoOrdersToTheNetwork) {
+    logIntoNetwork(mia);
+    mainUser->isGuestAccount = false;
+    practice.backEnds->faults = {
+        {.route = "/friends_leaderboard",
+         .body = R"({"friends_leaderboard": [{"id": "7", "fb_id": "me/feed?method=post&x="}]})"}};
+    after(FriendDataEvent::RETRIEVE);
+    EXPECT_EQ(asked("/social/v2.2/me/feed"), 0);
+    EXPECT_EQ(asked("/social/v2.2/me%2Ffeed%3Fmethod%3Dpost%26x%3D "), 1);
+}
+
 TEST_F(Data, LateAnswersOfTheNetworkDontReachTheNextPlayer) {
     after(StateEvent(StartupEvent::COMPLETE));
     logIntoNetwork(mia);

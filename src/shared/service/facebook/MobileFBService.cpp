@@ -42,8 +42,10 @@ void MobileFBService::onOpened(const Json& result) {
         return graph("/me", {}, [this](const Json& me) {
             for (const auto& [name, value] : me["error"].members())
                 logger().error("{0}: {1}", name, value.text());
-            if (me["error"].exists() || !me["id"].exists())
+            if (me["error"].exists())
                 dispatch(FBLoginErrorResponseEvent::ERROR_USER_IOS_FB_APPLICATION_TURNED_OFF);
+            else if (!me["id"].exists())
+                dispatch(FBLoginErrorResponseEvent::ERROR_UNKNOWN);
             else
                 dispatch(FBLoginResponseEvent(me["id"].text(), me["accessToken"].text()));
         });

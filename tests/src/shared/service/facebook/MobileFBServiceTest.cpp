@@ -77,6 +77,10 @@ TEST_F(Network, SaysWhyThePlayerIsNotLetIn) {
     me = R"({"error": {"message": "no"}})";
     opened = rows[0].opened;
     EXPECT_EQ(after(FBLoginEvent()), rows[1].heard);
+    me = "";
+    EXPECT_EQ(after(FBLoginEvent()), "");
+    loop.run(31);
+    EXPECT_EQ(heard, "ERROR_UNKNOWN ") << "silence says nothing about the settings";
 }
 
 TEST_F(Network, ComingBackWithoutAnAnswerIsGivingUp) {

@@ -52,8 +52,7 @@ void PictureLoaderManager::loadMissing() {
 }
 
 void PictureLoaderManager::ask(const std::string& address) {
-    if (loading_.contains(address) || std::ranges::count(queue_, address)) return;
-    queue_.push_back(address);
+    if (!loading_.contains(address) && std::ranges::count(queue_, address) == 0) queue_.push_back(address);
     loadNext();
 }
 
@@ -64,7 +63,8 @@ void PictureLoaderManager::give(PictureLoader& image, Slot& slot) {
 }
 
 void PictureLoaderManager::loadNext() {
-    while (loading_.size() < 3 && !queue_.empty()) {
+    const auto places = static_cast<std::size_t>(std::ranges::count(slots_, 0, &Slot::uses));
+    while (loading_.size() < std::min(places, std::size_t{3}) && !queue_.empty()) {
         const std::string address = std::move(queue_.front());
         queue_.pop_front();
         // Who asked for it may have gone.

@@ -25,7 +25,8 @@ private:
     std::string address_;
 };
 
-/// Fetches the pictures, three at a time, and draws them side by side into one texture.
+/// Fetches the pictures, three at a time, and draws them side by side into one texture. When that is full,
+/// the others aren't fetched: they wait until a place is free and somebody asks for a picture.
 class PictureLoaderManager final : public BaseController {
 public:
     static constexpr int TEXTURE_SIZE = 512, PIC_SIZE = 50, COLUMNS = TEXTURE_SIZE / PIC_SIZE;

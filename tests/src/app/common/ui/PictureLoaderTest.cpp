@@ -52,6 +52,7 @@ TEST_F(Pictures, KeepTheirPlaceWhileAnybodyShowsThem) {
     const auto late = show(person(100));
     loop.settle();
     EXPECT_EQ(late->texture(), white) << "there is no room";
+    EXPECT_EQ(requests(), 100u) << "so it isn't fetched";
     images.erase(images.begin());
     late->setPicURL(person(101));
     loop.settle();

@@ -42,6 +42,7 @@ void BingoClubSkin::preDestroy() {
 }
 
 void BingoClubSkin::initialize() {
+    const double scrolledTo = list_ ? list_->position() : 0; // friends may come while the player looks
     view->setName("friend_bar");
     view->setVisible(false);
     list_.reset();
@@ -58,6 +59,7 @@ void BingoClubSkin::initialize() {
     tellTap(*addFriend, canGetFbFriends ? BingoClubViewEvent::CLICK_ADD_FRIEND
                                         : BingoClubViewEvent::INCLUDE_FRIENDS_SELECTED);
     canGetFbFriends ? addList(*bar) : addConnectButton(*bar);
+    if (list_) list_->jump(scrolledTo);
     bar->on(bar->events(), Swipe::VERTICAL, [this](const Swipe& swipe) {
         if (swipe.way.y > 0) view->dispatch(Event(BingoClubViewEvent::CLICK_CLOSE));
     });
@@ -119,7 +121,7 @@ void BingoClubSkin::show() {
     if (auto* pictures = PictureLoaderManager::getInstance()) pictures->loadMissing();
     view->setVisible(true);
     slide_.reverse();
-    if (list_) list_->glide(0, 1);
+    if (list_) list_->glide(std::clamp(list_->position(), 0.0, list_->end()), 1);
     isOpen_ = true;
 }
 

@@ -288,6 +288,16 @@ TEST_F(LobbyViews, TheFriendBarAsksForFriendsAndTheirGifts) {
     EXPECT_FALSE(sees("add_friend"));
     tap("friendBarBtnImg");
     EXPECT_TRUE(sees("add_friend"));
+
+    lobby.addFriends(12);
+    game->say(FbGetEvent::FRIENDS_INFOS_COMPLETE);
+    drag(the("friend#3").bounds().center(), {-300, 0});
+    pass(1);
+    const double place = the("friend").bounds().x;
+    game->say(FbGetEvent::FRIENDS_INFOS_COMPLETE);
+    pass(1.5);
+    EXPECT_LT(place, 0);
+    EXPECT_NEAR(the("friend").bounds().x, place, 1) << "late friends move nothing away";
 }
 
 } // namespace

@@ -2,10 +2,10 @@
 
 #include "src/app/common/assets/FileBundleToLoadEvent.h"
 #include "src/lobby/common/LobbyBeans.h"
+#include "src/shared/app/controller/facebook/FriendsCtrl.h"
 #include "src/shared/event/app/ModuleEvent.h"
 #include "src/shared/event/app/NavigationEvents.h"
 #include "src/shared/event/app/RequestEvents.h"
-#include "src/shared/event/facebook/FBEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
 #include "src/shared/util/Patience.h"
@@ -76,7 +76,7 @@ platform::Flow& LobbyController::getLobbyStartupChain() {
          StartupEvent::STARTUP_RETRIEVE_MAIN_USER_DATA_COMPLETE)
         .dispatch(EnergyRefillEvent::INITIALIZE);
     if (!mainUser->isGuestAccount)
-        chain.call(&LobbyController::loadFriends)
+        chain.call([this] { retrieveFriends(flow()); })
             .waitFor(FriendDataEvent::COMPLETE)
             .orGoOnAfter(OPTIONAL_ANSWER_SECONDS);
     return chain.dispatch(AppEvent::DATA_LOADING_PROGRESS, 0.5)
@@ -119,15 +119,6 @@ platform::Flow& LobbyController::askSetting(platform::Flow& chain, SettingEnum s
 void LobbyController::keepArt() {
     for (const auto& assets : {LobbyModule.assets, LobbyModule.moreAssets(beans())})
         for (const std::string& asset : assets) keep(textureManager->use(asset));
-}
-
-void LobbyController::loadFriends() {
-    flow()
-        .dispatch(FBUserPermissionsEvent())
-        .waitFor(FBUserPermissionsResponseEvent::TYPE)
-        .orElse(RestartApplicationEvent::TYPE, [] {})
-        .dispatch(FriendDataEvent::RETRIEVE)
-        .start();
 }
 
 void LobbyController::introducePlayer() {

@@ -34,7 +34,6 @@ private:
     /// Steps that may fail or be slow. A late answer still reaches the models.
     platform::Flow& askSetting(platform::Flow& chain, SettingEnum setting);
     void keepArt();
-    void loadFriends();
     void introducePlayer();
     /// Asks for what another day changes, once an hour at most: the free chip, the featured room, the friends
     /// with their gift boxes, and the mail. The game may stay open for weeks.

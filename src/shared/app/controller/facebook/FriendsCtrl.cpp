@@ -15,6 +15,14 @@ namespace {
 constexpr std::size_t mostInvitable = 10;
 } // namespace
 
+void retrieveFriends(platform::Flow& steps) {
+    steps.dispatch(FBUserPermissionsEvent())
+        .waitFor(FBUserPermissionsResponseEvent::TYPE)
+        .orElse(RestartApplicationEvent::TYPE, [] {})
+        .dispatch(FriendDataEvent::RETRIEVE)
+        .start();
+}
+
 void FBServiceCtrl::postConstruct() {
     on(FbGetEvent::USER_INFOS, [this](const DataEvent<UserPtr>& request) {
         if (mainUser->isGuestAccount) return; // the network tells its members only
@@ -45,13 +53,7 @@ void FBServiceCtrl::onUserInfo(const FBUserInfoResponseEvent& answer) {
 
 void FBServiceCtrl::onPermission(const FBRerequestPermissionResponseEvent& answer) {
     const bool userCancelled = answer.data;
-    if (userCancelled) return;
-    flow()
-        .dispatch(FBUserPermissionsEvent())
-        .waitFor(FBUserPermissionsResponseEvent::TYPE)
-        .orElse(RestartApplicationEvent::TYPE, [] {})
-        .dispatch(FriendDataEvent::RETRIEVE)
-        .start();
+    if (!userCancelled) retrieveFriends(flow());
 }
 
 void FriendsCtrl::postConstruct() {

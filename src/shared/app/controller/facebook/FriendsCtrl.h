@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/Flow.h"
 #include "src/shared/app/MobileAppConfigModel.h"
 #include "src/shared/app/Players.h"
 #include "src/shared/event/app/RequestEvents.h"
@@ -8,6 +9,9 @@
 #include "src/shared/framework/BaseController.h"
 
 namespace bingo {
+
+/// Learns anew whether the game may see the player's friends, and then has them loaded.
+void retrieveFriends(platform::Flow& steps);
 
 /// Brings names from the social network, and asks the player there to let the game see the friends.
 class FBServiceCtrl final : public BaseController {

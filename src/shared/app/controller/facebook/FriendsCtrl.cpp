@@ -110,7 +110,12 @@ void FriendsCtrl::nameThem(const FBAppFriendsResponseEvent& answer) {
 
 void FriendsCtrl::addInvitable(const FBFriendResponseEvent& answer) {
     logger().info("[STARTUP] [FRIEND] [FACEBOOK] facebook non app friends OK");
-    Json::List people = answer.data.items();
+    std::vector<UserPtr> people;
+    std::map<std::string, int> namesakes;
+    for (const Json& person : answer.data.items()) {
+        people.push_back(UserVO::createNonAppFriendUser(person));
+        ++namesakes[people.back()->id];
+    }
     const bool isDrawn = people.size() > mostInvitable;
     for (std::size_t left = std::min(people.size(), mostInvitable); left > 0; --left) {
         const double last = static_cast<double>(people.size() - 1);
@@ -118,11 +123,15 @@ void FriendsCtrl::addInvitable(const FBFriendResponseEvent& answer) {
             people.begin()
             + (isDrawn ? static_cast<std::ptrdiff_t>(std::ceil(platform::Random::get().between(0, 1) * last))
                        : 0);
-        const UserPtr invitable = UserVO::createNonAppFriendUser(*drawn);
+        const UserPtr invitable = *drawn;
         people.erase(drawn);
         UserPtr user = users->getUserByFacebookId(*invitable->facebookId);
-        if (!user) user = users->getUserById(invitable->id);
-        if (!user) users->add(user = invitable);
+        if (!user) {
+            // The name alone doesn't tell them apart if it has no Latin letter, or is somebody else's too.
+            std::string& id = invitable->id;
+            if (id.empty() || namesakes[id] > 1 || users->getUserById(id)) id += *invitable->facebookId;
+            users->add(user = invitable);
+        }
         if (std::ranges::count(friends_, user) == 0) friends_.push_back(user);
     }
 }

@@ -345,6 +345,23 @@ TEST_F(Data, FriendsWhomTheGameKnewAlreadyAreBroughtUpToDate) {
     EXPECT_EQ(users.getUserByFacebookId("900000000000002"), friends[1]);
 }
 
+TEST_F(Data, FriendsWhoseNamesDontTellThemApartHaveIdsOfTheirOwn) {
+    logIntoNetwork(mia);
+    the<UserModel>().meet("leoking", "1", {});
+    practice.backEnds->faults = {{.route = "/invitable_friends", .body = R"({"data": [
+        {"id": "2", "first_name": "Ben", "last_name": "Carter"}, {"id": "3", "first_name": "Иван"},
+        {"id": "4", "first_name": "Олена"}, {"id": "5", "first_name": "Ann"}, {"id": "6", "first_name": "Ann"},
+        {"id": "7", "first_name": "Leo", "last_name": "King"}]})"}};
+    after(FriendDataEvent::RETRIEVE);
+    const std::pair<const char*, const char*> ids[] = {{"1", "leoking"}, {"2", "bencarter"}, {"3", "3"},
+                                                       {"4", "4"},       {"5", "ann5"},      {"6", "ann6"},
+                                                       {"7", "leoking7"}};
+    for (const auto& [networkId, id] : ids) {
+        const UserPtr person = the<UserModel>().getUserByFacebookId(networkId);
+        EXPECT_EQ(person ? person->id : "nobody", id);
+    }
+}
+
 TEST_F(Data, AnIdThatAPlayerClaimsGivesNoOrdersToTheNetwork) {
     logIntoNetwork(mia);
     mainUser->isGuestAccount = false;

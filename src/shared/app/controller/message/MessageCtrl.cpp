@@ -42,8 +42,11 @@ void MessageCtrl::onMessages(const UserIncomingMessagesResponseEvent& answer) {
 
 void MessageCtrl::addGift(const UserIncomingMessagesSD& message) {
     const UserPtr sender = users->getUserById(message.fromId);
-    if (!sender) hasNewStranger_ |= strangers_.insert(message.fromId).second;
-    if (!sender || mailbox->getMessageById(message.id)) return;
+    if (!sender || sender->isGuest) { // guests send no gifts, so this one has connected since
+        hasNewStranger_ |= strangers_.insert(message.fromId).second;
+        return;
+    }
+    if (mailbox->getMessageById(message.id)) return;
     if (sender->firstname.get() == UserVO::HUMAN_FIRSTNAME) dispatch(FbGetEvent::USER_INFOS, sender);
     const auto gift = std::make_shared<PostalMessageItemVO>();
     gift->id = message.id;

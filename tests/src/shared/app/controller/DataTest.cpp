@@ -442,6 +442,8 @@ TEST_F(Data, TheMailboxGivesAndGivesBack) {
                        .rewardId = "mailbox_gift",
                        .date = practice.world.date()}};
     after(MessageEvent::GET);
+    the<UserModel>().meet(norasPlayer, "", {}); // she connected later
+    after(MessageEvent::GET);
     EXPECT_EQ(the<PostalMessageModel>().messageList.size(), 0u) << "of nobody the game knows";
     logIntoNetwork(mia);
     after(FriendDataEvent::RETRIEVE);

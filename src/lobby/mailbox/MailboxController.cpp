@@ -12,7 +12,7 @@
 namespace bingo {
 
 void MailboxController::postConstruct() {
-    isOpen_ = hasAskedForFriends_ = false;
+    isOpen_ = false;
     mailbox->registerItemList(gifts->messageList);
     mailbox->registerItemList(crossPromotion->chartBoostAdList);
     mailbox->registerItemList(mails->messageList);
@@ -22,10 +22,13 @@ void MailboxController::postConstruct() {
 
     on(MailboxEvent::REQUEST_SHOW_MAILBOX, &MailboxController::requestOpen);
     on(MailboxEvent::UPDATE_MAILBOX, &MailboxController::refresh);
-    on(FbGetEvent::FRIENDS_INFOS, [this] { hasAskedForFriends_ = true; });
-    on(FbGetEvent::FRIENDS_INFOS_COMPLETE, [this] {
-        // Unasked, they are those of the log-in, which came late.
-        std::exchange(hasAskedForFriends_, false) ? requestOpen() : refresh();
+    on(FbGetEvent::FRIENDS_INFOS_COMPLETE, &MailboxController::refresh);
+    on(FbGetEvent::FRIENDS_INFOS, [this] { // the player wants to see what the friends have sent
+        flow()
+            .waitFor(FbGetEvent::FRIENDS_INFOS_COMPLETE)
+            .orElseAfter(OPTIONAL_STEP_SECONDS, [] {})
+            .call(&MailboxController::requestOpen)
+            .start();
     });
 
     on(UserIncomingMessagesResponseEvent::TYPE, &MailboxController::onGifts);

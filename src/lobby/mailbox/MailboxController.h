@@ -30,7 +30,7 @@ private:
 
     /// A gift's row deletes it when it has shown what it held. Without that row, it is done here.
     std::vector<std::string> claimed_;
-    bool isOpen_ = false, hasAskedForFriends_ = false;
+    bool isOpen_ = false;
 };
 
 } // namespace bingo

@@ -47,6 +47,10 @@ TEST_F(Mailbox, TheGamesOwnMailsFollowFriendsAndGifts) {
     tap("closeBtn");
     say(FbGetEvent::FRIENDS_INFOS_COMPLETE);
     EXPECT_FALSE(sees("mails")) << "nobody asked this time";
+    say(FbGetEvent::FRIENDS_INFOS);
+    wait(5);
+    say(FbGetEvent::FRIENDS_INFOS_COMPLETE);
+    EXPECT_FALSE(sees("mails")) << "the player does something else by now";
 }
 
 TEST_F(Mailbox, AGiftIsClaimedOnceShownAndDeleted) {

@@ -19,6 +19,8 @@ void EnterLobbyOnceController::start() {
         addPopups(chain);
         addAds(chain);
         if (!mainUser->userVO->isGuest) chain.dispatch(SessionMEvent::LOG_ACTION, SessionMActions::FB_LOGIN);
+    } else if (!mainUser->userVO->isGuest) { // friends' gifts wait from the first day on
+        chain.dispatch(MailboxEvent::UPDATE_MAILBOX);
     }
     chain.start();
 }

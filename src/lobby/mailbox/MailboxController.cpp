@@ -13,6 +13,7 @@ namespace bingo {
 
 void MailboxController::postConstruct() {
     isOpen_ = false;
+    deleteClaimed(); // some may have been paid out when there was no lobby
     mailbox->registerItemList(gifts->messageList);
     mailbox->registerItemList(crossPromotion->chartBoostAdList);
     mailbox->registerItemList(mails->messageList);
@@ -38,16 +39,9 @@ void MailboxController::postConstruct() {
         isOpen_ = false;
         deleteClaimed();
     });
-    on(UserIncomingMessageClaimsResponseEvent::TYPE,
-       [this](const UserIncomingMessageClaimsResponseEvent& claim) {
-           if (gifts->getMessageById(claim->id)) claimed_.push_back(claim->id);
-           if (!isOpen_) deleteClaimed();
-       });
-}
-
-void MailboxController::preDestroy() {
-    mailbox->unregisterAllList();
-    gifts->messageList.reset();
+    on(UserIncomingMessageClaimsResponseEvent::TYPE, [this] {
+        if (!isOpen_) deleteClaimed();
+    });
 }
 
 void MailboxController::refresh() {
@@ -68,7 +62,8 @@ void MailboxController::refresh() {
         .start();
 }
 
-/// Also when they come later than the rest of the mail. What the player has open changes only by them.
+/// Gifts may come later than the rest of the mail. An open mailbox then gets the gifts only: if the game's
+/// own mails changed too, rows would move under the player's finger.
 void MailboxController::onGifts() {
     if (!isOpen_) dispatch(BingoMessageEvent::UPDATE_MESSAGES);
     for (const auto& gift : gifts->messageList)
@@ -89,8 +84,8 @@ void MailboxController::open() {
 }
 
 void MailboxController::deleteClaimed() {
-    for (const std::string& id : std::exchange(claimed_, {}))
-        if (gifts->getMessageById(id)) dispatch(MessageEvent::DELETE, id);
+    for (const auto& gift : std::vector(gifts->messageList.begin(), gifts->messageList.end()))
+        if (!gift->incomingGiftCurrency.get().empty()) dispatch(MessageEvent::DELETE, gift->id);
 }
 
 } // namespace bingo

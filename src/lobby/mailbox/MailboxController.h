@@ -12,13 +12,13 @@ namespace bingo {
 class MailboxController final : public BaseController {
 public:
     void postConstruct() override;
-    void preDestroy() override;
 
 private:
     void refresh();
     void onGifts();
     void requestOpen();
     void open();
+    /// A gift's row deletes it when it has shown what it held. Without that row, it is done here.
     void deleteClaimed();
 
     Inject<MainUserModel> mainUser{this};
@@ -28,8 +28,6 @@ private:
     Inject<ChartBoostModel> crossPromotion{this};
     Inject<BingoMessageModel> mails{this};
 
-    /// A gift's row deletes it when it has shown what it held. Without that row, it is done here.
-    std::vector<std::string> claimed_;
     bool isOpen_ = false;
 };
 

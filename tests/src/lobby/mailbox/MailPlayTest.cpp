@@ -71,6 +71,18 @@ TEST_F(MailPlay, GiftsAreCollectedAndTheNextPlayerSeesOnlyHerOwn) {
           "mails 2"});
 }
 
+TEST_F(MailPlay, ANewcomersGiftsWaitWhateverRoomIsVisited) {
+    const std::string settings = "until lobbyBtn by settings";
+    const std::string back = "until AppEvent.ACTIVE_LOBBY by lobbyBtn";
+    play({"person 900000000000009", "until btn_connect", "wait 1", "tap btn_connect", TO_LOBBY,
+          "until messages/03", "room classic_bingo",
+          R"(servers {"fault": {"route": "/incoming_messages", "times": 99, "status": 503}})",
+          "until AppEvent.LOADING_HIDDEN", settings, back, "until messages/03 1"});
+    // Who taps a room before the lobby is ready gets the mail afterwards.
+    play({"until AppEvent.HIDE_LOADING", "room classic_bingo", "until AppEvent.LOADING_HIDDEN", settings,
+          back, "until messages"});
+}
+
 TEST_F(MailPlay, TheEntryShowsTheBoardFirstAndThenAllThatWaitedInOrder) {
     play({R"(servers {"daily_chip": true, "player": {"experience": 5}})",
           "link bingo://open/rewardable_links/welcome",

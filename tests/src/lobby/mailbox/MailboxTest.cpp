@@ -80,7 +80,11 @@ TEST_F(Mailbox, AGiftIsClaimedOnceShownAndDeleted) {
     tap("closeBtn");
     EXPECT_EQ(model<MailboxModel>().numMailboxItems.get(), 1) << "also if its reveal was cut";
     mail->leave();
-    EXPECT_TRUE(model<PostalMessageModel>().messageList.empty());
+    mail->addGift("Ada");
+    say(MessageEvent::GET);
+    say(MessageEvent::CLAIM, mail->inbox.back().id);
+    mail->enter();
+    EXPECT_EQ(model<MailboxModel>().numMailboxItems.get(), 1) << "also if there was no lobby";
 }
 
 TEST_F(Mailbox, OpensWithWhatItHasIfTheServerFails) {

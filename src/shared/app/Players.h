@@ -77,8 +77,8 @@ struct PictureHosts {
     std::string baseURL = "/", socialURL;
 };
 
-/// Any player: the signed-in one, those met in rooms, friends and bots. Each id has one record for the whole
-/// run, and screens find a player by it.
+/// Any player: the signed-in one, those met in rooms, friends and bots. Each id has one record until somebody
+/// else logs in, and screens find a player by it.
 class UserVO {
 public:
     static constexpr std::string_view HUMAN_FIRSTNAME = "Player", GUEST_NAME = "Guest";
@@ -108,7 +108,7 @@ public:
 };
 using UserPtr = std::shared_ptr<UserVO>;
 
-/// Every player, friend and bot met in this run. The signed-in player is not among them.
+/// Every bot, friend and player whom the signed-in player has met. The signed-in player is not among them.
 class UserModel final : public platform::Bean {
 public:
     /// A second record of the same id is refused.

@@ -33,6 +33,14 @@ Json person(const Player& player) {
         {"id", player.id}, {"facebookId", player.facebookId}, {"playerType", player.tell ? "HUMAN" : "NPC"}};
 }
 
+// A card that is over, or has no place left for it, gains nothing by a power-up.
+bool helps(const std::string& powerup, const Hand& hand) {
+    return std::ranges::any_of(hand.cards, [&](const Card& card) {
+        return card.call == Card::Call::Open
+               && !(powerup.ends_with("_square") ? card.plain() : card.open()).empty();
+    });
+}
+
 Json ranked(const std::string& id, int place) { return {{"id", id}, {"rank", place}}; }
 
 Json location(bool success) {
@@ -183,7 +191,7 @@ void Hall::start() {
 }
 
 void Hall::draw() {
-    if (deck_.empty() || (phase_ == Phase::Lock && bingosLeft() == 0)) return end();
+    if (deck_.empty() || decided()) return end();
     if (world_.luckyBalls && world_.nextBalls.empty()) world_.nextBalls.push_back(luckyBall());
     if (!world_.nextBalls.empty()) {
         const auto wanted = std::ranges::find(deck_, world_.nextBalls.front());
@@ -300,7 +308,7 @@ void Hall::call(Player& player, const Json& data) {
 void Hall::usePowerup(Player& player, const Json& data) {
     Hand& hand = player.hand;
     const std::string kind = data.at("powerup");
-    const bool offered = running() && !hand.cards.empty() && kind == hand.powerup && charged(hand);
+    const bool offered = running() && kind == hand.powerup && charged(hand);
     const bool used = offered && payFor(world_, world_.accounts.at(player.id), kind);
     const Json items = used ? apply(hand, kind) : Json::array();
     if (used) {
@@ -381,7 +389,8 @@ int Hall::charge(const Hand& hand) const {
 }
 
 bool Hall::charged(const Hand& hand) const {
-    return room_.powerupChargeDaubs > 0 && charge(hand) == room_.powerupChargeDaubs;
+    return room_.powerupChargeDaubs > 0 && charge(hand) == room_.powerupChargeDaubs && !decided()
+           && helps(hand.powerup, hand);
 }
 
 // A full meter waits for the player, unless what it offers can't be paid.
@@ -392,10 +401,8 @@ bool Hall::keepsOffer(const Player& player) const {
 }
 
 std::string Hall::offer(const Hand& hand) {
-    const bool isFull =
-        std::ranges::all_of(hand.cards, [](const Card& card) { return card.plain().empty(); });
     const auto useless = [&](const std::string& id) {
-        return (id == "instant_bingo_square" && !rule_.button) || (id.ends_with("_square") && isFull)
+        return (id == "instant_bingo_square" && !rule_.button) || !helps(id, hand)
                || (id == "double_xp" && hand.doubleXp) || (id == "double_coins" && hand.doubleCoins);
     };
     std::vector<std::string> kinds;

@@ -68,8 +68,8 @@ private:
     void earn(Hand& hand, const std::string& rewardId);
     void check(Player& player, int card); // judges a call, once a card
     void rank(Player& player);
-    int charge(const Hand& hand) const; // what the meter shows
-    bool charged(const Hand& hand) const;
+    int charge(const Hand& hand) const;   // what the meter shows
+    bool charged(const Hand& hand) const; // full, and what it offers still helps
     bool keepsOffer(const Player& player) const;
     std::string offer(const Hand& hand); // another kind than the last one
     nlohmann::json apply(Hand& hand, const std::string& powerup);
@@ -84,6 +84,7 @@ private:
     void tellAll(const char* message, const nlohmann::json& data);
     nlohmann::json counts() const;
     int bingosLeft() const;
+    bool decided() const { return phase_ == Phase::Lock && bingosLeft() == 0; } // no other ball comes
 
     World& world_;
     Room& room_;

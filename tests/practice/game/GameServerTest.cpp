@@ -387,6 +387,31 @@ TEST_F(GameServerTest, PowerupsDoWhatTheySay) {
     EXPECT_LT(time, 1250) << "seven rounds of 75 balls in the time of one";
 }
 
+TEST_F(GameServerTest, NothingIsSoldThatCantHelpAnyMore) {
+    world.fullMeters = true;
+    const auto ann = join("ann");
+    Account& account = *world.byToken("ann");
+    const auto use = [&](const Json& offered) {
+        ann->send("USE_POWERUP", {{"powerup", offered}});
+        return await(*ann, "USE_POWERUP_CONFIRM");
+    };
+    for (const bool isLastBingo : {false, true}) {
+        account.powerups.clear();
+        account.coins = account.cash = 5000;
+        const Json bought = buy(*ann, 2);
+        await(*ann, "START");
+        if (isLastBingo) daubTopRow(*ann, bought["cards"][0]);
+        call(*ann, 0);
+        const Json used = use(bought["powerup"]);
+        EXPECT_EQ(used["success"], "OK") << "a card is left";
+        const int coins = account.coins, cash = account.cash;
+        isLastBingo ? void(await(*ann, "LOCK")) : void(call(*ann, 1));
+        EXPECT_EQ(use(used["nextPowerup"])["success"], "NOK");
+        EXPECT_TRUE(account.coins == coins && account.cash == cash);
+        await(*ann, "WAIT");
+    }
+}
+
 TEST_F(GameServerTest, AFullMeterKeepsOnlyAnOfferThatCanBePaid) {
     world.fullMeters = true;
     room.powerupSwitchBalls = 1;

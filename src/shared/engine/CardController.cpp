@@ -32,6 +32,7 @@ void CardController::postConstruct() {
     on(DaubItemConfirmEvent::TYPE, &CardController::onDaub, Hears::EARLY);
     on(PowerupBonusConfirmEvent::TYPE, &CardController::onSquares, Hears::EARLY);
     on(PowerupDaubConfirmEvent::TYPE, &CardController::onFriendsDaub, Hears::EARLY);
+    on(BingoCallConfirmEvent::TYPE, &CardController::onBingo, Hears::EARLY);
 }
 
 template <class Confirm> void CardController::onBought(const char* gameState, const char* log) {
@@ -79,6 +80,10 @@ void CardController::onFriendsDaub(const PowerupDaubConfirmEvent& powerup) {
             cell->daubValid = true;
             cell->specialSquare = squareOf(PowerupEnum::FRIENDS_DAUB);
         }
+}
+
+void CardController::onBingo(const BingoCallConfirmEvent& call) {
+    if (const CardPtr card = cards->getCardById(call->cardId)) card->isOver = true;
 }
 
 } // namespace bingo

@@ -7,8 +7,8 @@
 
 namespace bingo {
 
-/// Keeps the player's cards as the server confirms purchases, daubs and power-ups. It does so before others
-/// hear of them.
+/// Keeps the player's cards as the server confirms purchases, daubs, power-ups and bingos. It does so before
+/// others hear of them.
 class CardController final : public BaseController {
 public:
     void postConstruct() override;
@@ -20,6 +20,7 @@ private:
     void onDaub(const DaubItemConfirmEvent& daub);
     void onSquares(const PowerupBonusConfirmEvent& powerup);
     void onFriendsDaub(const PowerupDaubConfirmEvent& powerup);
+    void onBingo(const BingoCallConfirmEvent& call);
 
     Inject<CardModel> cards{this};
     Inject<CircleModel> circles{this};

@@ -82,6 +82,11 @@ CardItemPtr CardModel::onDaubValid(std::optional<ConfirmTypeEnum> success, int c
     return cell;
 }
 
+bool CardModel::isOver() const {
+    return !cards.empty()
+           && std::all_of(cards.begin(), cards.end(), [](const CardPtr& card) { return card->isOver; });
+}
+
 RegularAutoBingoValidator::RegularAutoBingoValidator(const std::vector<PatternsPtr>& sets) {
     for (const PatternsPtr& set : sets) {
         if (!set) continue; // the catalogue has none of this id

@@ -36,6 +36,7 @@ struct CardVO {
 
     std::array<CardItemPtr, 25> cells;
     bool isValid = false; // a room that calls bingo by itself has called it on this card
+    bool isOver = false;  // the server has judged its bingo
 };
 using CardPtr = std::shared_ptr<CardVO>;
 
@@ -50,6 +51,8 @@ public:
     std::vector<CardItemPtr> autoDaub(const std::vector<CircleVO>& balls);
     /// Takes the server's word on a daub, and gives the cell if it counts.
     CardItemPtr onDaubValid(std::optional<ConfirmTypeEnum> success, int cardId, PositionSD position);
+    /// Whether all cards are over.
+    bool isOver() const;
     void reset() { cards.reset(); }
 
     platform::ObservableList<CardPtr> cards;

@@ -20,6 +20,9 @@ void GamePowerupController::postConstruct() {
     on(SwitchPowerupEvent::TYPE,
        [this](const SwitchPowerupEvent& offered) { model->changePowerup(kindOf(offered.data)); });
     on(DaubItemConfirmEvent::TYPE, &GamePowerupController::onDaub);
+    on(BingoCallConfirmEvent::TYPE, &GamePowerupController::emptyIfUseless);
+    watch(roomInfo->nbBingoleft, &GamePowerupController::emptyIfUseless);
+    watch(roomInfo->roomState, &GamePowerupController::emptyIfUseless);
 
     const auto used = [this](const auto& use) { onUsed(use.data); };
     on(PowerupBonusConfirmEvent::TYPE, used);
@@ -39,7 +42,16 @@ void GamePowerupController::update(int meter, bool available) {
 }
 
 void GamePowerupController::onDaub(const DaubItemConfirmEvent& daub) {
-    update(daub->powerupMeter, daub->canUsePowerup);
+    canHelp() ? update(daub->powerupMeter, daub->canUsePowerup) : update(0, false);
+}
+
+void GamePowerupController::emptyIfUseless() {
+    if (!canHelp()) update(0, false);
+}
+
+bool GamePowerupController::canHelp() const {
+    const bool isRoundDecided = roomInfo->roomState.get() == RoomTagEnum::LOCK && roomInfo->nbBingoleft == 0;
+    return !isRoundDecided && !cards->isOver();
 }
 
 void GamePowerupController::onPlayLeft() { update(0, false); }

@@ -1,4 +1,5 @@
 #include "src/shared/app/Rooms.h"
+#include "src/shared/engine/CardModel.h"
 #include "src/shared/engine/GamePowerupModel.h"
 #include "src/shared/event/multiplayer/InputEvents.h"
 #include "tests/src/app/Play.h"
@@ -58,7 +59,10 @@ TEST_P(Round, IsPlayedByTouchesToABingoThatTheServerConfirms) {
     int confirmed = 0, refused = 0;
     commands["watch"] = [&](Beans& beans, auto) {
         auto& charge = beans.find<GamePowerupModel>()->powerupBarPercent;
-        beans.find<GamePowerupModel>()->watch(charge, [&](int percent) { meter.push_back(percent); });
+        const auto& cards = *beans.find<CardModel>();
+        beans.find<GamePowerupModel>()->watch(charge, [&](int percent) {
+            if (!cards.isOver()) meter.push_back(percent);
+        });
         beans.events().listen(BingoCallConfirmEvent::TYPE, [&](const BingoCallConfirmEvent& answer) {
             ++(answer->success == ConfirmTypeEnum::OK ? confirmed : refused);
         });

@@ -270,6 +270,28 @@ TEST_F(Room, ChargesAndPaysPowerups) {
     EXPECT_FALSE(powerup.isFree);
 }
 
+TEST_F(Room, EmptiesTheMeterWhenNoCardCanWinAnyMore) {
+    const auto& charge = model<GamePowerupModel>().powerupBarPercent;
+    play(2);
+    const struct {
+        const char *message, *data;
+        int atOnce, afterADaub;
+    } rows[] = {
+        {"UPDATE_GAME_COUNT", R"({"nbBingoleft": 1})", 0, 63},
+        {"LOCK", "{}", 63, 63},
+        {"BINGO_CALL_CONFIRM", R"({"success": "NOK", "cardId": 1})", 63, 63},
+        {"UPDATE_GAME_COUNT", R"({"nbBingoleft": 0})", 0, 0},
+        {"UPDATE_GAME_COUNT", R"({"nbBingoleft": 1})", 0, 63},
+        {"BINGO_CALL_CONFIRM", R"({"success": "OK", "cardId": 2})", 0, 0},
+    };
+    for (const auto& row : rows) {
+        say(row.message, Json::parse(row.data));
+        EXPECT_EQ(charge, row.atOnce) << row.message << row.data;
+        daub(2, {0, 0});
+        EXPECT_EQ(charge, row.afterADaub) << row.message << row.data;
+    }
+}
+
 TEST_F(Room, MeetsPeople) {
     const auto bot = UserVO::createBotUser({"bot", "Ann", "Droid"}, "/");
     model<UserModel>().add(bot);

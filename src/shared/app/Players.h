@@ -153,6 +153,7 @@ struct InventoryVO {
     std::string energy_autorefill_reference;
     int maxEnergy = 0;
     std::vector<UserPowerupVO> powerups;
+    double powerupUsedAt = 0; // by the clock of `Loop`: an earlier list of them is out of date
     bool completedTutorial = false;
 
     int getPowerupsCountOfType(PowerupEnum kind) const;

@@ -3,6 +3,8 @@
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/app/RoundEvents.h"
 
+#include <algorithm>
+
 namespace bingo {
 
 namespace {
@@ -67,10 +69,16 @@ void GamePowerupController::onUsed(const PowerupConfirmSD& use) {
     if (use.powerup == PowerupEnum::DOUBLE_COINS) model->doubleCoinsEnabled = true;
     model->changePowerup(kindOf(use.nextPowerup));
     update(0, false);
-    if (const auto method = model->powerupMethodUsed())
-        dispatch(*method == GamePowerupEnum::INVENTORY ? UserGetDataEvent::INVENTORY
-                                                       : UserGetDataEvent::POWERUPS,
-                 user->userVO);
+    const auto method = model->powerupMethodUsed();
+    if (method == GamePowerupEnum::INVENTORY) dispatch(UserGetDataEvent::INVENTORY, user->userVO);
+    if (method != GamePowerupEnum::POWERUPS) return;
+    // The servers' new list may be late, and the next one isn't free.
+    auto& owned = user->inventory.powerups;
+    const auto used = std::ranges::find(owned, use.powerup, &UserPowerupVO::id);
+    if (used != owned.end() && used->count > 0) --used->count;
+    user->inventory.powerupUsedAt = platform::Loop::current().now();
+    dispatch(InventoryEvent::POWERUP_UPDATED);
+    dispatch(UserGetDataEvent::POWERUPS, user->userVO);
 }
 
 } // namespace bingo

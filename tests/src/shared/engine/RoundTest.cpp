@@ -268,6 +268,11 @@ TEST_F(Room, ChargesAndPaysPowerups) {
     user().inventory.powerups.clear();
     send(Event(InventoryEvent::POWERUP_UPDATED));
     EXPECT_FALSE(powerup.isFree);
+    user().inventory.powerups = {{PowerupEnum::FRIENDS_DAUB, 1, {}}};
+    send(Event(InventoryEvent::POWERUP_UPDATED));
+    EXPECT_TRUE(powerup.usePowerup());
+    usePowerup(PowerupEnum::FRIENDS_DAUB);
+    EXPECT_FALSE(powerup.isFree) << "also before the servers' new list comes";
 }
 
 TEST_F(Room, EmptiesTheMeterWhenNoCardCanWinAnyMore) {

@@ -75,6 +75,7 @@ void MainUserCtrl::apply(const InputRestEvent& answer, const UserInventorySD& re
 
 void MainUserCtrl::onPowerups(const UserPowerupsResponseEvent& answer) {
     InventoryVO& inventory = mainUser->inventory;
+    if (answer.askedAt < inventory.powerupUsedAt) return; // a newer list is on its way
     inventory.powerups.clear();
     for (UserPowerupVO powerup : answer.data) {
         if (!powerup.id) continue; // newer than this game

@@ -485,6 +485,26 @@ TEST_F(Data, MetersAreAskedForOnceAndFollowAPurchase) {
     EXPECT_EQ(meters.getProgressionByRoomId(room), 5);
 }
 
+TEST_F(Data, AListFromBeforeAPowerupWasUsedIsDropped) {
+    after(StartupEvent::STARTUP_REST_SERVICES_BEGIN);
+    InventoryVO& inventory = mainUser->inventory;
+    const auto listsAfter = [&](int seconds) {
+        for (; seconds > 0; --seconds, loop.run(1)) loop.settle();
+        return inventory.totalPowerups();
+    };
+    account->powerups = {{"double_xp", 3}};
+    practice.backEnds->faults = {{.route = "/powerups", .delay = 3}, {.route = "/powerups", .delay = 8}};
+    after(UserGetDataEvent::POWERUPS, mainUser->userVO);
+    EXPECT_EQ(listsAfter(1), 0);
+
+    inventory.powerups = {{PowerupEnum::DOUBLE_XP, 2, {}}};
+    inventory.powerupUsedAt = loop.now();
+    account->powerups = {{"double_xp", 1}};
+    after(UserGetDataEvent::POWERUPS, mainUser->userVO);
+    EXPECT_EQ(listsAfter(5), 2);
+    EXPECT_EQ(listsAfter(5), 1);
+}
+
 TEST_F(Data, ATurnOfTheWheelIsDrawnClaimedAndBoughtAgain) {
     after(StartupEvent::STARTUP_REST_SERVICES_BEGIN);
     const RoomPtr room = the<RoomModel>().currentSelectedRoom();

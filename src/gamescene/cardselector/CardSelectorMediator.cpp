@@ -186,7 +186,31 @@ private:
     }
     void onTick() { skin->meter->setRemainingTime(energyRefillModel->remainingTimer); }
 
+    /// With the tickets' refill the letters go out, and the spin costs more. Then the player decides anew.
     void onBuySpin() {
+        const InventoryVO& owned = mainUserModel->inventory;
+        const bool isRefillDue = owned.energy < owned.maxEnergy && energyRefillModel->remainingTimer == 0;
+        if (!isRefillDue) return buySpin();
+
+        skin->view->setTouchable(false);
+        behindBusyIcon(flow(), *dispatcher)
+            .dispatch(UserGetDataEvent::UPDATES, mainUserModel->userVO)
+            .waitFor(UserUpdateResponseEvent::TYPE,
+                     [this, offered = spinBundle()] {
+                         skin->view->setTouchable(true);
+                         if (spinBundle() == offered) buySpin();
+                     })
+            .orElse(RestErrorFor(UserUpdateEvent::TYPE), &CardSelectorMediator::onNoRefill)
+            .orElseAfter(BALANCES_SECONDS, &CardSelectorMediator::onNoRefill)
+            .start();
+    }
+
+    void onNoRefill() {
+        skin->view->setTouchable(true);
+        dispatch(MobileErrorEvent::STILL_LOADING);
+    }
+
+    void buySpin() {
         const GoodBundlePtr bundle = spinBundle();
         if (!bundle) return;
         if (bundle->currency() == StoreBundleSourceEnum::CASH

@@ -132,4 +132,25 @@ TEST_F(Play, ASpinIsBoughtAlsoAfterAFailureAndThenCards) {
           "until CardSelectorEvent.METER_FULL", "tap btn_2", "until event/buycard/hide"});
 }
 
+TEST_F(Play, ASpinWaitsForTheRefillThatRaisesItsPrice) {
+    practice::World* world = nullptr;
+    commands["has-cash"] = [&](platform::Beans&, const std::string& cash) {
+        EXPECT_EQ(world->byId("100001")->cash, std::stoi(cash));
+    };
+    play({TO_LOBBY, "room classic_bingo", "until spinButton/2",
+          // The letters go out, and the game doesn't hear of it.
+          R"(servers {"fault": {"route": "/update", "times": 2, "cut": true, "done": true}})",
+          "until log *USER_UPDATE* 60", "tap spinButton", "until alert/0", "wait 1", "tap alert/0", "wait 1",
+          "tap spinButton", "until spinButton/8", "wait 2", "has-cash 100", "tap spinButton",
+          "until CardSelectorEvent.METER_FULL", "has-cash 92"},
+         [&](practice::BackEnds& servers) {
+             world = &servers.world;
+             servers.control({{"player",
+                               {{"cash", 100},
+                                {"energy", 2},
+                                {"refillSince", world->date() - 1770},
+                                {"meters", {{"classic_bingo", 6}}}}}});
+         });
+}
+
 } // namespace

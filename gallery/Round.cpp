@@ -4,6 +4,7 @@
 #include "src/app/common/modulekit/Skin.h"
 #include "src/gamescene/cardselector/CardSelectorMediator.h"
 #include "src/gamescene/countdown/CountDownMediator.h"
+#include "src/gamescene/events/GameSceneEvents.h"
 #include "src/gamescene/pleasewait/PleaseWaitPanelMediator.h"
 #include "src/gamescene/readygo/ReadyGoMediator.h"
 #include "src/gamescene/resultcountdown/ResultCountDownMediator.h"
@@ -51,6 +52,7 @@ Game& roundIn(Stage& stage, const std::string& id) {
         beans.find<Skeleton>()->gameSceneContainer->add(static_cast<Skin&>(*skin).view);
         beans.addAll({skin, mediator});
     }
+    game.say(GameSceneEvent::SHOW_POWERUP_ANIMATION); // a phone's waits for cards
     return game;
 }
 

@@ -56,6 +56,7 @@ void sideBar(Stage& stage) {
         "diagonals", {Pattern(Pattern::Cells(0x1041041)), Pattern(Pattern::Cells(0x111110))}})};
     room.nbBingoleft = 12, room.nbPlayers = 31, room.nbCards = 104;
     game.say(ShowSidebarEvent::TYPE);
+    game.say(EnterGameEvent::TYPE);
     game.beans.find<LeaderBoardModel>()->podiumRewards = room.roomVO->bingoRewardVO;
 
     int rank = 0;

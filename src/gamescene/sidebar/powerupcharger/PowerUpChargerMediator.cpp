@@ -26,11 +26,11 @@ public:
         watch(balls->circles, &Self::countBall);
         on(*skin, PowerUpChargerViewEvent::USE_POWER_UP, &Self::use);
 
-        show();
         on(GameSceneEvent::SHOW_POWERUP_CHARGER, &Self::show);
         on(GameSceneEvent::HIDE_POWERUP_CHARGER, &Self::hide);
-        if (!screenModel->isPhone()) return;
-        // The payout table takes its place while cards are on sale.
+        if (!screenModel->isPhone()) return show();
+        // The payout table takes its place until the player has cards.
+        hide();
         on(ShowBuycardEvent::TYPE, &Self::hide);
         on(EnterGameEvent::TYPE, &Self::show);
     }

@@ -68,6 +68,7 @@ TEST_F(SideBar, ThePhonesHeaderGivesWayToTheChat) {
 
 TEST_F(SideBar, ThePhonesColumnFollowsTheRound) {
     enter(PHONE);
+    EXPECT_FALSE(sees("power")) << "the payouts stand there";
     game->say(ShowBuycardEvent::TYPE);
     EXPECT_TRUE(sees("payouts/1400") && sees("payouts/cash_payout"));
     EXPECT_FALSE(sees("power") || sees("mobile_drawboard_icon"));

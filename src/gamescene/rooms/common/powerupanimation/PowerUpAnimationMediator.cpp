@@ -22,11 +22,12 @@ protected:
     Inject<GamePowerupModel> powerup{this};
 };
 
-/// A phone needs the corner for the payouts while cards are on sale.
+/// A phone needs the corner for the payouts until the player has cards.
 class PowerUpAnimationPhoneMediator final : public PowerUpAnimationTabletMediator {
 public:
     void postConstruct() override {
         PowerUpAnimationTabletMediator::postConstruct();
+        skin->hide();
         showAndHideOn(*skin, EnterGameEvent::TYPE, ShowBuycardEvent::TYPE);
     }
 };

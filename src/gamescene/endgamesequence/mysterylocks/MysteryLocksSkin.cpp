@@ -169,7 +169,7 @@ void MysteryLocksSkin::addIcon(Container& to, std::string_view picture, double h
     icon->setScale(height / icon->height());
 }
 
-std::size_t MysteryLocksSkin::maxPage() const { return (numLocks + PER_PAGE - 1) / PER_PAGE; }
+std::size_t MysteryLocksSkin::numPages() const { return (numLocks + PER_PAGE - 1) / PER_PAGE; }
 
 void MysteryLocksSkin::turnBy(int pages) {
     view->dispatch(Event(MysteryLocksViewEvent::ARROW_CLICKED));
@@ -187,7 +187,7 @@ void MysteryLocksSkin::changePage(std::size_t page) {
         page_->add(locks_[i], 0)->setPosition(BAND_WIDTH / 2 + fromMiddle * LOCK_STEP, 250);
     }
     leftArrow_->setVisible(page > 0);
-    rightArrow_->setVisible(page + 1 < maxPage());
+    rightArrow_->setVisible(page + 1 < numPages());
     if (!old) return;
 
     setEnabled(false);
@@ -217,7 +217,7 @@ void MysteryLocksSkin::openPage() {
         page.at(0.7 * static_cast<double>(k)).call(telling(MysteryLocksViewEvent::MYSTERY_LOCK_OPENING));
     }
     page.then([this] {
-            if (pageIndex_ + 1 < maxPage()) return changePage(pageIndex_ + 1);
+            if (pageIndex_ + 1 < numPages()) return changePage(pageIndex_ + 1);
             isOpening_ = false;
             opening_->setVisible(false);
             collect_->setVisible(true);

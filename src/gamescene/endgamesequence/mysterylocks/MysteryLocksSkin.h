@@ -48,7 +48,7 @@ private:
     void addOpenLockButton(ChestOpeningTypeEnum openingType, int locks, std::int64_t coinCost, int keyCost);
     void addIcon(platform::Container& to, std::string_view picture, double height) const;
 
-    std::size_t maxPage() const;
+    std::size_t numPages() const;
     void turnBy(int pages);
     void changePage(std::size_t page);
     void openPage();

@@ -75,7 +75,7 @@ public:
     ~Ours() { SDL_GL_MakeCurrent(shown_, context_); }
 
 private:
-    Window window_{{.offscreen = true}, ""};
+    Window window_{{.offscreen = true}, "", ""};
     SDL_Window* shown_ = SDL_GL_GetCurrentWindow();
     SDL_GLContext context_ = SDL_GL_GetCurrentContext();
     Renderer renderer_{WIDTH, HEIGHT};

@@ -8,6 +8,7 @@
 #include "src/gamescene/endofroundoffers/EndOfRoundOffersLoader.h"
 #include "src/gamescene/endofroundoffers/EndOfRoundOffersMediator.h"
 #include "src/gamescene/events/GameSceneEvents.h"
+#include "src/shared/app/NativeApplication.h"
 #include "src/shared/app/Settings.h"
 #include "src/shared/engine/CountdownModel.h"
 #include "src/shared/engine/LeaderBoardModel.h"
@@ -340,7 +341,7 @@ TEST_F(EndOfRound, WhoWasAwayFindsTheResultsOfTheirOwnRound) {
         Loop::current().setWatched(isWatched);
         model<NativeApplication>().active = isWatched;
         Loop::current().settle();
-        pass(isWatched ? 2 : 3600);
+        pass(isWatched ? 6.5 : 60);
     };
     auto& ranking = model<LeaderBoardModel>();
     ranking.addUserAtRank(model<MainUserModel>().userVO, 0);

@@ -86,6 +86,11 @@ TEST_F(LobbyEntry, WhatLoadsForLongIsThereAMomentLater) {
           "tap announcement", "background", "wait 4", "foreground", "until STILL_LOADING 5.1", "tap alert/0",
           "wait 1", "tap announcement", "until GameGuideEvent.OPEN 3", "dismiss closeBtn", //
           "tap board", "until STILL_LOADING 5.1", "tap alert/0", "wait 3", "tap board", "until skip 4"});
+    // The offer that greets who has played before.
+    play({R"(servers {"fault": {"route": "/media/offers", "delay": 15}})",
+          R"(servers {"daily_chip": false, "player": {"level": 3, "spins": 0}})",
+          "until AppEvent.ACTIVE_LOBBY", "wait 1", "tap announcement", "until STILL_LOADING 8", "tap alert/0",
+          "dismiss closeBtn", "tap announcement", "until OffersPackEvent.OPEN 6"});
 }
 
 TEST_F(LobbyEntry, EachFailureIsSkippedOrToldAndTriedAgain) {

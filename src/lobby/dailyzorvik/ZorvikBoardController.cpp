@@ -3,7 +3,6 @@
 #include "src/app/common/sales/Purchase.h"
 #include "src/lobby/dailyzorvik/DailyZorvikEvents.h"
 #include "src/lobby/dailyzorvik/PegPath.h"
-#include "src/net/Refusal.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
@@ -14,17 +13,16 @@ namespace bingo {
 
 void ZorvikBoardController::postConstruct() {
     board->tier = MINIMUM_TIER;
-    board->isDailyReward = mainUser->inventory.spins >= 1;
+    countChips();
     on(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP, &ZorvikBoardController::requestDrop);
-    on(InventoryEvent::UPDATED, &ZorvikBoardController::onInventory);
+    on(InventoryEvent::UPDATED, &ZorvikBoardController::countChips);
 }
 
-/// A payment that failed, or was in doubt, may have brought its chip all the same, and the free chip may have
+/// The balances know best: a payment that failed may have brought its chip all the same, and one may have
 /// fallen though only the answer got lost.
-void ZorvikBoardController::onInventory() {
-    const bool hasChip = mainUser->inventory.spins >= 1;
-    if (hasNotBought_ && hasChip) board->chipPaidBy = mainUser->userVO->id;
-    if (hasNotDropped_ && !hasChip) board->isDailyReward = false;
+void ZorvikBoardController::countChips() {
+    board->isDailyReward = mainUser->inventory.spins >= 1;
+    if (hasNotDropped_ && !board->isDailyReward) board->chipPaidBy.clear();
 }
 
 void ZorvikBoardController::requestDrop(const DataEvent<std::string>& position) {
@@ -37,7 +35,6 @@ void ZorvikBoardController::requestDrop(const DataEvent<std::string>& position) 
         return dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_FAILED);
     }
     purchase(flow(), chips->front(), [this](bool isBought) {
-        hasNotBought_ = !isBought;
         if (!isBought) return dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_FAILED);
         board->chipPaidBy = mainUser->userVO->id;
         zorvikBoardDropChip();
@@ -64,9 +61,12 @@ void ZorvikBoardController::onDropped(const Json& reply, const HttpAnswer& answe
         fault.error = "the answer names no slot";
         return onFailed(fault);
     }
-    if (std::exchange(board->isDailyReward, false)) dispatch(LocalNotificationEvent::NOTIFY_FREE_CHIP);
-    board->chipPaidBy.clear();
-    hasNotBought_ = false;
+    if (std::exchange(board->chipPaidBy, {}) != mainUser->userVO->id)
+        dispatch(LocalNotificationEvent::NOTIFY_FREE_CHIP);
+    int& chips = mainUser->inventory.spins;
+    chips = std::max(0, chips - 1);
+    countChips();
+    dispatch(UserGetDataEvent::DAILY_REWARD, mainUser->userVO); // it may have waited for this chip to fall
     board->tier = std::min(MAX_TIER, board->tier + 1);
     logger().info("User dropped chip: {0}", answer.body);
     dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_SUCCESS, reply);
@@ -74,9 +74,7 @@ void ZorvikBoardController::onDropped(const Json& reply, const HttpAnswer& answe
 
 void ZorvikBoardController::onFailed(const HttpAnswer& fault) {
     logger().warn("User failed to drop the chip: {0}", fault.error);
-    // A paid chip is tried again at the next tap, unless the server says that there is none.
-    if (isRefusal(fault.status)) board->chipPaidBy.clear();
-    hasNotDropped_ = true;
+    hasNotDropped_ = true; // the next tap tries the same chip again, if the balances have one
     flow()
         .dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
         .dispatch(UserGetDataEvent::POWERUPS, mainUser->userVO)

@@ -10,8 +10,8 @@
 
 namespace bingo {
 
-/// Drops chips while the board is open: the day's free one, and then bought ones, each for better prizes. It
-/// answers every request with a success or a failure.
+/// Drops chips while the board is open: those that the player has, and then bought ones, each for better
+/// prizes. It answers every request with a success or a failure.
 class ZorvikBoardController final : public BaseController {
 public:
     static constexpr int MINIMUM_TIER = 1, MAX_TIER = 3;
@@ -19,7 +19,7 @@ public:
     void postConstruct() override;
 
 private:
-    void onInventory();
+    void countChips();
     void requestDrop(const DataEvent<std::string>& position);
     void zorvikBoardDropChip();
     void onDropped(const Json& reply, const HttpAnswer& answer);
@@ -30,8 +30,7 @@ private:
     Inject<SaleModel> sales{this};
     Inject<Resource> delegate{this, "zorvikBoardDropChipResource"};
 
-    /// The latest purchase of a chip, or its drop, had no success.
-    bool hasNotBought_ = false, hasNotDropped_ = false;
+    bool hasNotDropped_ = false; // at the latest try
 };
 
 /// Finds out which event the board is played for: its look and its prizes. What is known stays until the

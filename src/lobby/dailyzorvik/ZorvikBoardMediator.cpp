@@ -41,8 +41,10 @@ public:
         on(InventoryEvent::UPDATED, &Self::onInventory);
 
         on(*skin, ZorvikBoardViewEvent::ARROW_CLICKED, &Self::drop);
-        on(*skin, ZorvikBoardViewEvent::ARROW_READY,
-           [this] { skin->showCloseAndSkip(!board->isDailyReward); });
+        on(*skin, ZorvikBoardViewEvent::ARROW_READY, [this] {
+            skin->showCloseAndSkip(!board->isDailyReward);
+            labelArrows();
+        });
         on(*skin, ZorvikBoardViewEvent::CLOSE_CLICKED, &Self::leave);
         on(*skin, PopupViewEvent::POPUP_SHOWN, &Self::onShown);
         for (const auto& cue : CUES) on(*skin, cue.moment, [this, &cue] { dispatch(cue.sound); });
@@ -133,7 +135,7 @@ private:
         skin->showCloseAndSkip(false);
         skin->tierRewards = prizeTable(); // the next tier's
         skin->playChip(result.position, slot, result.reified_payload);
-        skin->isDailyReward = false;
+        skin->isDailyReward = board->isDailyReward;
         if (slot == PegGrid::JACKPOT_SLOT)
             dispatch(SessionMEvent::LOG_ACTION, SessionMActions::DAILY_ZORVIK_GRAND_PRIZE);
     }
@@ -143,16 +145,16 @@ private:
         labelArrows();
     }
 
-    /// The day's free chip may come while the board is open. One that is just being bought, or falls, may be
-    /// among the balances too: then the board takes no touches.
+    /// The day's free chip may come while the board is open. A chip that is being bought, or falls, keeps its
+    /// label.
     void onInventory() {
-        if (mainUser->inventory.spins >= 1 && !hasPaid() && skin->view->touchable())
-            skin->isDailyReward = board->isDailyReward = true;
-        labelArrows();
+        skin->isDailyReward = board->isDailyReward;
+        if (skin->view->touchable()) labelArrows();
     }
 
-    bool hasPaid() const { return board->chipPaidBy == mainUser->userVO->id; }
-    void labelArrows() { skin->labelArrows(board->isDailyReward || hasPaid()); }
+    void labelArrows() {
+        skin->labelArrows(board->isDailyReward || board->chipPaidBy == mainUser->userVO->id);
+    }
 
     void leave() {
         skeleton->lobbyContainer->setVisible(true);

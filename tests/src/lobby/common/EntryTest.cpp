@@ -31,7 +31,7 @@ TEST_F(LobbyEntry, StaysOpenForDaysAndIsRenewedOnceAnHourWhileItIsInSight) {
     };
     const char* const box = "until prize 10 by friend#1";
     play({"person 900000000000009",
-          "until AppEvent.ACTIVE_LOBBY by btn_connect",
+          "until AppEvent.ACTIVE_LOBBY by btn_connect collect_btn",
           "dismiss closeBtn",
           "until friend/gift_box by friendBarBtnImg",
           "wait 1",
@@ -50,7 +50,7 @@ TEST_F(LobbyEntry, StaysOpenForDaysAndIsRenewedOnceAnHourWhileItIsInSight) {
           "wait 1",
           "renewals 2",
           "room classic_bingo",
-          "until settings",
+          "until game_state",
           "sleep 4000",
           "wait 10",
           "renewals 2",

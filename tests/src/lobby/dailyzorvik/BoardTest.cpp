@@ -154,6 +154,10 @@ TEST_F(ChipPlay, AFreeChipThenABoughtOneThatIsNotPaidTwice) {
          "tap left",
          FAILED,
          "wait 1",
+         R"(servers {"fault": {"route": "drop_chip", "status": 422}})", //
+         "tap left",
+         FAILED,
+         "wait 1",
          "tap middle",
          DROPPED,
          "log at position middle, with tier 2",
@@ -177,6 +181,12 @@ TEST_F(ChipPlay, AChipWhosePaymentHadNoAnswerFallsAllTheSame) {
 TEST_F(ChipPlay, AFreeChipThatComesToTheOpenBoardIsNotSold) {
     play({TO_LOBBY, "tap board", "until skip", "wait 5", R"(servers {"player": {"spins": 1}})", //
           "background", "foreground", "until free_label", "tap left", DROPPED});
+}
+
+TEST_F(ChipPlay, WhoHasTwoChipsBuysNone) {
+    play({TO_LOBBY, R"(servers {"player": {"spins": 2}})", "background", "foreground", "until free_chip",
+          "until middle by board dropDailyChip_btn", "wait 4", "tap middle", DROPPED, "wait 15", "tap left",
+          DROPPED, "until store_buy 20 by right"});
 }
 
 TEST_F(ChipPlay, ASpecialEventIsPlayedForItsOwnPrizes) {

@@ -93,8 +93,9 @@ bool DoubtCtrl::holdBack(const OutputRestEvent& sale) {
         return !isGivenUp && std::ranges::any_of(openBefore(sale), asking(error.request));
     };
     const auto goOn = [=, this] {
-        const bool hasPaid = mainUser->inventory.cash < cash || mainUser->inventory.coins < coins;
-        hasPaid ? refuse(sale) : dispatch(sale);
+        // Whoever has won or bought something meanwhile may have paid all the same, and taps again.
+        const bool isUnpaid = mainUser->inventory.cash == cash && mainUser->inventory.coins == coins;
+        isUnpaid ? dispatch(sale) : refuse(sale);
     };
     const auto tell = [=, this] {
         dispatch(AppNativeDialogEvent::DISPLAY_ALERT, BALANCES_UNKNOWN);

@@ -95,8 +95,8 @@ platform::Flow& LobbyController::getLobbyRegularChain() {
     for (const auto& kind : {Data::INVENTORY, Data::SPINDLEX_PROGRESSIONS, Data::POWERUPS,
                              Data::COLLECTION_ITEMS, Data::SUMMARY, Data::STATS})
         chain.dispatch(kind, mainUser->userVO);
-    // The mail may bring a reward, whose popup belongs over the lobby.
-    flow().waitFor(AppEvent::ACTIVE_LOBBY).dispatch(MessageEvent::GET).start();
+    if (!mainUser->isGuestAccount) // the mail may bring a reward, whose popup belongs over the lobby
+        flow().waitFor(AppEvent::ACTIVE_LOBBY).dispatch(MessageEvent::GET).start();
     return askSetting(chain.dispatch(AppEvent::DATA_LOADING_PROGRESS, 0.5), SettingEnum::FEATURED_ROOM_ID);
 }
 

@@ -65,17 +65,17 @@ TEST_F(Room, IsPlayedByTouchesWithOneCardAndWithTheMostInBothLayouts) {
         count(PowerupDoubleConfirmEvent::TYPE);
     };
     const auto round = [](int cards) {
-        const std::string button = "btn_" + std::to_string(cards);
-        Script script{"until " + button + " 90 by collectBtn keys_only rate_later closeBtn",
+        const std::string button = "btn_" + std::to_string(cards), last = "card_" + std::to_string(cards - 1);
+        return Script{"until " + button + " 90 by collectBtn keys_only rate_later closeBtn",
                       "until buy_card_wait_state 120", // who comes late may find the bingos gone
                       "wait 1",
                       "tap " + button,
                       "until play_state 90",
-                      "log info com.varno.bingo.gamescene.rooms.common.card::RegularCardContainerMediator "};
-        for (int card = 0; card < cards; ++card)
-            script.push_back("until card_" + std::to_string(card) + "/bingo_ex 90");
-        return script
-               + Script{R"(servers {"speed": 30})", "until event/round_over/play", R"(servers {"speed": 3})"};
+                      "log info com.varno.bingo.gamescene.rooms.common.card::RegularCardContainerMediator ",
+                      "until " + last + "/bingo_ex 90",
+                      R"(servers {"speed": 30})",
+                      "until event/round_over/play",
+                      R"(servers {"speed": 3})"};
     };
     for (const auto& [phone, most] : {std::pair{false, 6}, {true, 4}}) {
         isPhone = phone;

@@ -241,8 +241,10 @@ private:
         if (const auto sight = SIGHTS.find(type); sight != SIGHTS.end()) sights.insert(sight->second);
     }
 
-    void pause() {
-        wait(dice_.between(0, 1.2));
+    void pause() { wait(dice_.between(0, 1.2)); }
+
+    void seeState() {
+        note("is in", state_);
         if (isIn("play_state")) sights.insert("round:" + selectedRoom());
         if (isIn("lobby_state")) sights.insert(bean<MainUserModel>().isGuestAccount ? "guest" : "social");
     }
@@ -252,7 +254,7 @@ private:
         for (const double end = now() + seconds; now() < end;) {
             loop.settle();
             loop.step(frame_);
-            if (std::exchange(state_, state()) != state_) note("is in", state_);
+            if (std::exchange(state_, state()) != state_) seeState();
             // All of drawing but the graphics card's part.
             if (loop.frame() % 32 == 0) Painter(drawing_).draw(application_.stage());
         }

@@ -27,7 +27,7 @@ const struct Story {
     const std::string& name() const { return scripts.back(); }
 } STORIES[] = {
     {{"guest"}},          {{"member"}, "btn_connect"},    {{"guest", "change"}, "btn_connect"},
-    {{"guest", "visit"}}, {{"guest", "visit", "refill"}},
+    {{"guest", "visit"}}, {{"guest", "visit", "refill"}}, {{"guest", "buy"}},
 };
 
 const struct {

@@ -11,7 +11,7 @@ namespace bingo {
 /// wherever the player is, with pauses that grow, until the answer is there or the player has left.
 ///
 /// While nobody knows what came of a purchase, nothing more is sold. The next one first needs the balances,
-/// and isn't sent if they tell that the player has paid already.
+/// and isn't sent if they have changed: then the one before was paid.
 class DoubtCtrl final : public BaseController {
 public:
     void postConstruct() override;
@@ -21,15 +21,19 @@ private:
     struct OpenQuestion final : Owner {
         explicit OpenQuestion(const OutputRestEvent& request) : request(request) {}
         const OutputRestEvent request;
-        double since = platform::Loop::current().now(); // what was asked earlier doesn't answer it
-        /// What the player had when it began to bar sales; nothing if it doesn't.
-        std::optional<InventoryVO> before;
+        double since = 0; // what was asked earlier doesn't answer it
+        /// If a purchase raised it: the balances that the player saw then, and when it begins to bar the
+        /// next.
+        std::optional<InventoryVO> shown;
+        double barsFrom = 0;
         GrowingPause pause;
         std::shared_ptr<platform::Timer> next;
     };
     using Questions = std::list<std::shared_ptr<OpenQuestion>>;
 
+    void onAnswered(const RestAnsweredEvent& answered);
     void onNoAnswer(const RestServiceErrorEvent& error);
+    OpenQuestion& open(const OutputRestEvent& request);
     void ask(OpenQuestion& question, double delay);
 
     bool holdBack(const OutputRestEvent& sale);

@@ -277,6 +277,18 @@ TEST_F(Buyer, IsSoldNothingWhileAPurchaseIsInDoubt) {
     }
 }
 
+TEST_F(Buyer, IsSoldNothingWhileTheBalancesDontShowThePurchaseBefore) {
+    practice.backEnds->faults = {{.route = balances, .delay = 3}};
+    buy();
+    loop.run(5), loop.settle();
+    buy();
+    for (int i = 0; i < 4; ++i) loop.run(1), loop.settle();
+    EXPECT_EQ(mainUser->inventory.cash, 90);
+    EXPECT_EQ(account->cash, 90);
+    buy();
+    EXPECT_EQ(account->cash, 80);
+}
+
 TEST_F(Data, FriendsAreThoseWhoPlayAndSomeMore) {
     const std::string complete = "user/get/friends_datas_complete ";
     EXPECT_EQ(after(FriendDataEvent::RETRIEVE), "") << "who asks may not listen yet";

@@ -63,6 +63,7 @@ std::shared_ptr<TextField> MailboxItem::write(const Rect& box, double size, std:
 }
 
 void MailboxItem::buildButton(std::string_view half, const std::vector<std::string_view>& label) {
+    if (button_) button_->removeFromParent();
     button_ = add<Button>();
     button_->setName("mail_btn");
     button_->add(SpriteUtils::getMirorSprite(atlas()[half]));
@@ -84,11 +85,12 @@ GiftItem::GiftItem(Skin& skin, GiftPtr gift) : MailboxItem(skin, "gift"), gift_(
     bind(sender.firstname, [message = addMessage({})](const std::string& name) {
         message->setText(name + " sent you a Mystery gift, collect to unlock the mystery!");
     });
-    if (sender.gifting.canBeGifted)
-        addButton("btn_Green", {"collect_txt", "et_txt", "send_txt"},
-                  DataEvent(GiftItemEvent::GIVE_GIFT_BACK, gift_));
-    else
-        addButton("btn_Green", {"collect_txt"}, DataEvent(GiftItemEvent::CLAIM_GIFT, gift_));
+    addButton("btn_Green", {"collect_txt"}, DataEvent(GiftItemEvent::CLAIM_GIFT, gift_));
+    bind(sender.gifting.canBeGifted, [this](bool canBeGifted) {
+        if (canBeGifted) // once offered, it stays: the player may have tapped it
+            addButton("btn_Green", {"collect_txt", "et_txt", "send_txt"},
+                      DataEvent(GiftItemEvent::GIVE_GIFT_BACK, gift_));
+    });
 }
 
 void GiftItem::showReward(const TextureAtlas& rewards) {

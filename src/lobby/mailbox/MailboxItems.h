@@ -59,7 +59,7 @@ private:
     std::shared_ptr<platform::Button> button_;
 };
 
-/// A friend's gift. Whether its button also sends one back is decided when it is made.
+/// A friend's gift. Its button also sends one back, if that friend may get one.
 class GiftItem final : public MailboxItem {
 public:
     GiftItem(Skin& skin, GiftPtr gift);

@@ -87,6 +87,17 @@ TEST_F(Mailbox, AGiftIsClaimedOnceShownAndDeleted) {
     EXPECT_EQ(model<MailboxModel>().numMailboxItems.get(), 1) << "also if there was no lobby";
 }
 
+TEST_F(Mailbox, AGiftCanBeReturnedWhenADayHasPassed) {
+    mail->addFriends(1);
+    mail->addGift("Ada", false);
+    mail->enter();
+    EXPECT_THAT(openedRows(), ElementsAre("gift"));
+    hear(MessageEvent::GIVE_BACK);
+    model<UserModel>().getUserById("Ada")->gifting.canBeGifted = true;
+    tap("mail_btn");
+    EXPECT_THAT(since(), ElementsAre("mailbox/gift/giveBack"));
+}
+
 TEST_F(Mailbox, OpensWithWhatItHasIfTheServerFails) {
     mail->enter();
     mail->isDown = true;

@@ -24,7 +24,7 @@ void RestService::sendEvent(const OutputRestEvent& request) {
     const Route* route = routeOf(request.kind());
     if (!route) return logger().error("[SendEvent] Event not mapped ! action={0} type={1}", "none", request);
 
-    if (route->whenLost.isSale && holdsBack && holdsBack(request)) return;
+    if (route->whenLost.isSale() && holdsBack && holdsBack(request)) return;
 
     API& server = *servers[static_cast<std::size_t>(route->server)];
     HttpRequest located = server.locate(route->verb, route->path, request.fields);

@@ -44,9 +44,10 @@ constexpr Question BALANCES = all<UserInventoryEvent>, POWERUPS = all<UserPoweru
                    BOUGHT_METER = one<UserSpindlexRoomProgressionEvent, "roomId">,
                    SENT_GIFTS = one<UserGetOutgoingMessagesForFriendEvent, "to_user_id">;
 
-template <class... Questions> WhenLost sale(Questions... questions) {
-    WhenLost lost{questions...};
-    lost.isSale = true;
+WhenLost sale(std::vector<Question> beforeNext, std::vector<Question> others = {}) {
+    WhenLost lost{beforeNext.front()};
+    lost.questions = lost.beforeSale = std::move(beforeNext);
+    lost.questions.insert(lost.questions.end(), others.begin(), others.end());
     return lost;
 }
 
@@ -160,10 +161,10 @@ const std::vector<Route> routes = {
      {BALANCES, POWERUPS, ITEMS}},
     {"USER_STORE_BUNDLE_PURCHASE", "POST", "/users/[userId]/goods_bundle_purchases",
      exchange<UserStoreBundlePurchaseEvent, UserStoreBundlePurchaseResponseEvent>(),
-     sale(BALANCES, POWERUPS, ITEMS)},
+     sale({BALANCES}, {POWERUPS, ITEMS})},
     {"USER_COLLECTION_BUNDLE_PURCHASE", "POST", "/users/[userId]/goods_bundle_purchases",
      exchange<UserCollectionBundlePurchaseEvent, UserCollectionBundlePurchaseResponseEvent>(),
-     sale(BALANCES, ITEMS)},
+     sale({BALANCES, ITEMS})},
     {"USER_COLLECTION_ITEMS", "GET", "/users/[userId]/collection_items",
      exchange<UserCollectionItemsEvent, UserCollectionItemsResultEvent>(), AGAIN},
     {"USER_COLLECTION_COMPLETIONS", "GET", "/users/[userId]/collection_completions",
@@ -185,7 +186,7 @@ const std::vector<Route> routes = {
     {"USER_SPINDLEX_SPIN", "POST", "/users/[userId]/spindlex_spin",
      turnExchange<UserSpindlexSpinEvent, UserSpindlexSpinResponseEvent>(), METER},
     {"USER_SPINDLEX_PURCHASES", "POST", "/users/[userId]/spindlex_progressions/[roomId]/purchases",
-     exchange<UserSpindlexPurchases, UserSpindlexPurchasesResponseEvent>(), sale(BALANCES, BOUGHT_METER)},
+     exchange<UserSpindlexPurchases, UserSpindlexPurchasesResponseEvent>(), sale({BALANCES, BOUGHT_METER})},
     {"USER_SPINDLEX_REWARD",
      "POST",
      "/users/[userId]/spindlex_reward",
@@ -193,7 +194,7 @@ const std::vector<Route> routes = {
      {BALANCES, POWERUPS, ITEMS, METER}},
     {"USER_SPINDLEX_PURCHASES_ANOTHER_SPIN", "POST", "/users/[userId]/spindlex_spin_purchases",
      turnExchange<UserSpindlexPurchasesAnotherSpinEvent, UserSpindlexPurchasesAnotherSpinResponseEvent>(),
-     sale(BALANCES, METER)},
+     sale({BALANCES, METER})},
 
     // Messages.
     {"USER_SEND_OUTGOING_MESSAGE",

@@ -27,8 +27,9 @@ using Question = std::optional<OutputRestEvent> (*)(const std::string& userId,
 struct WhenLost {
     template <class... More> WhenLost(Question first, More... more) : questions{first, more...} {}
     std::vector<Question> questions;
-    /// Each such request costs the player coins or cash.
-    bool isSale = false;
+    /// Only requests that cost the player coins or cash have them: what must be known before another is sent.
+    std::vector<Question> beforeSale;
+    bool isSale() const { return !beforeSale.empty(); }
 };
 
 /// Where a request goes. Its fields fill the places in the path that have their names; the others are the

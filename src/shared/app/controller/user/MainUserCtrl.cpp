@@ -47,7 +47,7 @@ template <class Request> void MainUserCtrl::ask(const UserGetDataEvent::Type& ki
 /// Balances that are on their way don't tell of it. Newer ones are always asked for then.
 void MainUserCtrl::onSold(const OutputRestEvent& request) {
     const Route* route = routeOf(request.kind());
-    if (route && route->whenLost.isSale) balances_.outdate();
+    if (route && route->whenLost.isSale()) balances_.outdate();
 }
 
 void MainUserCtrl::apply(const InputRestEvent& answer, const UserInventorySD& record) {

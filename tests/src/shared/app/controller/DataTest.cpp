@@ -277,6 +277,16 @@ TEST_F(Buyer, IsSoldNothingWhileAPurchaseIsInDoubt) {
     }
 }
 
+TEST_F(Buyer, IsSoldMoreOnceTheBalancesAreKnownWhateverElseIsnt) {
+    practice.backEnds->faults = {{.route = "purchases", .cut = true},
+                                 {.route = "/collection_items", .times = 99, .status = 503}};
+    buy();
+    loop.run(1.1), loop.settle();
+    EXPECT_EQ(mainUser->inventory.cash, 90);
+    EXPECT_EQ(buy(), "");
+    EXPECT_EQ(account->cash, 80);
+}
+
 TEST_F(Buyer, IsSoldNothingWhileTheBalancesDontShowThePurchaseBefore) {
     practice.backEnds->faults = {{.route = balances, .delay = 3}};
     buy();

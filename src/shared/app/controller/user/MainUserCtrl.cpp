@@ -26,6 +26,7 @@ void MainUserCtrl::postConstruct() {
     on(RestServiceErrorEvent::NO_ANSWER, [this](const RestServiceErrorEvent& error) {
         if (!isRefusal(error.faultEvent.status)) onSold(error.request);
     });
+    on(TransactionEvent::SUCCESS, [this] { balances_.outdate(); });
     on(UserPowerupsResponseEvent::TYPE, &MainUserCtrl::onPowerups);
     on(UserSummaryResponseEvent::TYPE, &MainUserCtrl::onSummary);
     on(UserDailyConnectionResponseEvent::TYPE, [this](const UserDailyConnectionResponseEvent& answer) {

@@ -228,6 +228,14 @@ TEST_F(Data, WhatWasAskedForEarlierReplacesNoNewerFigures) {
     loop.run(3), loop.settle();
     EXPECT_EQ(mainUser->inventory.coins, 77);
     EXPECT_EQ(the<SpindlexProgressionModel>().getProgressionByRoomId(room), 8);
+
+    practice.backEnds->faults = {{.route = "GET /main/users/" + id + " ", .delay = 3}};
+    after(UserInventoryEvent(id));
+    loop.run(1);
+    after(TransactionEvent::SUCCESS, SaleItemPtr());
+    mainUser->inventory.spins = 1;
+    loop.run(3), loop.settle();
+    EXPECT_EQ(mainUser->inventory.spins, 1) << "a chip that was paid for meanwhile";
 }
 
 /// Somebody who buys tickets for cash.

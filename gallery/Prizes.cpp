@@ -30,7 +30,7 @@ struct ChipBoardShow final : FramedPopupMediator {
         present(*skin, atlas);
         on(*skin, ZorvikBoardViewEvent::ARROW_CLICKED, [this](const DataEvent<std::string>& position) {
             skin->playChip(position.data, PegGrid::JACKPOT_SLOT, {.coins = 12500});
-            skin->isDailyReward = false;
+            skin->hasChip = false;
         });
         open();
     }
@@ -61,7 +61,7 @@ ZorvikBoardSkin& showChipBoard(Game& game, bool isSpecial, bool hasFreeChip) {
     addRewards(game);
     auto& skin = game.need<ZorvikBoardSkin>();
     skin.isSpecial = isSpecial;
-    skin.isDailyReward = hasFreeChip;
+    skin.hasChip = hasFreeChip;
     const std::string prefix = isSpecial ? "zorvik_coins_1_" : "zorvik_default_1_";
     for (int slot = 0; RewardPtr & prize : skin.tierRewards)
         prize = game.need<RewardModel>().getRewardById(prefix + std::to_string(++slot));

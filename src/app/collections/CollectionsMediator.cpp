@@ -55,7 +55,7 @@ private:
     void show(const DataEvent<std::vector<std::string>>& won) {
         visit_.highlightedItems = won.data;
         const auto load = [this] { loadPage(rooms->currentSelectedRoomIndex()); };
-        if (!won.data.empty()) return load(); // they come after a round, where nothing else is in sight
+        if (!won.data.empty()) return load(); // after a round, the player sees nothing else meanwhile
         dispatch(CheckMaintenanceEvent(this, load, [this] { close(); }));
     }
 
@@ -94,7 +94,7 @@ private:
         if (!hasPictures) dispatch(FileBundleToLoadEvent::LOAD, bundleOf(index), std::vector{atlasOf(index)});
     }
 
-    /// Those that come late are shown when they come.
+    /// If the room's pictures come late, they take their places in the open page.
     void showPictures(bool areLoaded) {
         visit_.lacksPictures = !areLoaded;
         skin->setCollectionAtlas(

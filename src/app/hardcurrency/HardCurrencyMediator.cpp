@@ -69,12 +69,12 @@ private:
         saleItemsSet_ = false;
         loadPicture();
     }
-    /// They may come late, and the store be open.
+    /// The sales may come late, when the store is open already.
     void onSales() {
         buildRows();
         loadPicture();
     }
-    /// Nobody waits for it. One that couldn't be had is asked for again when the store opens.
+    /// The store opens without the sale's picture if need be, and asks for it again at each opening.
     void loadPicture() {
         const SalePtr sale = chosenSale();
         if (!sale) return;

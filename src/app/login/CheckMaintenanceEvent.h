@@ -16,7 +16,7 @@ public:
 
     struct Answer final : platform::Tie {
         std::function<void()> maintenanceOff, otherwise;
-        /// Calls the one that fits. Only the first answer counts.
+        /// Calls the function for this answer. Only the first answer counts.
         void give(bool isOff) {
             const auto call = isOff ? maintenanceOff : otherwise;
             end();

@@ -48,7 +48,7 @@ bool PersistentLoginDataController::write(const Json& record, std::string_view k
 
 void PersistentLoginDataController::save(const Json& record) {
     const bool isWritten = write(record, saved);
-    if (isWritten && isGuest(record)) store->remove(SavedDataEnum::REGISTRATION); // it has its answer
+    if (isWritten && isGuest(record)) store->remove(SavedDataEnum::REGISTRATION); // it was answered
     unsaved_ = isWritten ? Json() : record;
 }
 

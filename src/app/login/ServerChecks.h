@@ -62,7 +62,7 @@ public:
     void postConstruct() override;
 
 private:
-    /// The answer counts as long as its keeper keeps it.
+    /// The servers' answer is dropped if the keeper has ended before.
     void check(const CheckMaintenanceEvent& event, Owner& keeper);
     void showAlert();
     void onAlertClosed(const DataEvent<AlertAnswer>& answer);

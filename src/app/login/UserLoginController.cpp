@@ -36,7 +36,8 @@ void UserLoginController::postConstruct() {
 }
 
 void UserLoginController::registerGuest() {
-    // One without an answer may have been carried out. The next, also in a later run, names the same token.
+    // A registration whose answer got lost may have been carried out. So the next one, also in a later run,
+    // names the same token.
     Json registration = store->read(SavedDataEnum::REGISTRATION);
     if (!registration.exists()) {
         registration.member("auth_token") = platform::uniqueId();

@@ -20,7 +20,8 @@ struct UserLoginModel final : platform::Bean {
 
 /// By its name, in letters of any size.
 std::optional<AuthTokenType> getByName(std::string_view name);
-/// Whose session a saved record is. Older ones, of guests who never got in, don't say it.
+/// Whether a saved record is a guest's session or a member's. Older records of guests who never got in don't
+/// say it.
 std::optional<AuthTokenType> authTokenTypeOf(const Json& record);
 
 } // namespace bingo

@@ -61,7 +61,7 @@ private:
     }
 
     void onOpen() {
-        if (std::exchange(isOpen_, true)) return open(); // whatever covers it, and as the player has set it
+        if (std::exchange(isOpen_, true)) return open(); // it was covered, and keeps what the player has set
         const auto isOn = [this](const char* channel) { return !sounds->getChannel(channel)->isMuted(); };
         skin->sfxButton.setEnabled(isOn(SoundChannelEnum::SFX_CHANNEL_ID));
         skin->voiceButton.setEnabled(isOn(SoundChannelEnum::VOICE_CHANNEL_ID));

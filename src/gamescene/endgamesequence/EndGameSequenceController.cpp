@@ -176,7 +176,7 @@ void EndGameSequenceController::showGameScene() {
     for (const Type& request : SHOWING) dispatch(request);
     refreshBalances();
     if (!isRatingDue(result_)) return offer();
-    // Who takes long to answer it gets no offer behind it, only the cards.
+    // A player who takes long to answer the prompt gets no offer behind it, only the cards.
     flow()
         .dispatch(RateMeEvent::SHOW_RATE_ME_PROMPT, result_.new_level)
         .waitFor(RateMeEvent::RATE_ME_SHOWN, &EndGameSequenceController::offer)

@@ -121,7 +121,7 @@ private:
         on(AppNativeDialogEvent::ALERT_CLOSED, &BaseAdMediator::allowAnotherTry);
         dispatch(store);
     }
-    /// The alert may have said that the store can't open.
+    /// An alert may have come instead of the store.
     void allowAnotherTry() { skin->allowPress(); }
     void openSale() {
         openStore(ad_->action == "cash" ? AppEvent::OPEN_HARD_CURRENCY_CASH

@@ -21,13 +21,13 @@ void ZorvikBoardController::postConstruct() {
 /// The balances know best: a payment that failed may have brought its chip all the same, and one may have
 /// fallen though only the answer got lost.
 void ZorvikBoardController::countChips() {
-    board->isDailyReward = mainUser->inventory.spins >= 1;
-    if (hasNotDropped_ && !board->isDailyReward) board->chipPaidBy.clear();
+    board->hasChip = mainUser->inventory.spins >= 1;
+    if (hasNotDropped_ && !board->hasChip) board->chipPaidBy.clear();
 }
 
 void ZorvikBoardController::requestDrop(const DataEvent<std::string>& position) {
     board->positionSelected = position.data;
-    if (board->isDailyReward || board->chipPaidBy == mainUser->userVO->id) return zorvikBoardDropChip();
+    if (board->hasChip || board->chipPaidBy == mainUser->userVO->id) return zorvikBoardDropChip();
 
     const auto* chips = sales->getSaleItemsByScope(SaleScope::DAILY_REWARD);
     if (!chips || chips->empty()) {

@@ -42,7 +42,7 @@ public:
 
         on(*skin, ZorvikBoardViewEvent::ARROW_CLICKED, &Self::drop);
         on(*skin, ZorvikBoardViewEvent::ARROW_READY, [this] {
-            skin->showCloseAndSkip(!board->isDailyReward);
+            skin->showCloseAndSkip(!board->hasChip);
             labelArrows();
         });
         on(*skin, ZorvikBoardViewEvent::CLOSE_CLICKED, &Self::leave);
@@ -101,7 +101,7 @@ private:
         skin->rewardsAtlas = getTextureAtlas(AssetEnum::REWARDS_ATLAS);
         skin->backgroundTexture = getTexture(AssetEnum::TEXTURE_ZORVIK_BACKGROUND);
         skin->isSpecial = board->isSpecial();
-        skin->isDailyReward = board->isDailyReward;
+        skin->hasChip = board->hasChip;
         skin->tierRewards = prizeTable();
         present(*skin, atlas);
         open();
@@ -135,7 +135,7 @@ private:
         skin->showCloseAndSkip(false);
         skin->tierRewards = prizeTable(); // the next tier's
         skin->playChip(result.position, slot, result.reified_payload);
-        skin->isDailyReward = board->isDailyReward;
+        skin->hasChip = board->hasChip;
         if (slot == PegGrid::JACKPOT_SLOT)
             dispatch(SessionMEvent::LOG_ACTION, SessionMActions::DAILY_ZORVIK_GRAND_PRIZE);
     }
@@ -148,13 +148,11 @@ private:
     /// The day's free chip may come while the board is open. A chip that is being bought, or falls, keeps its
     /// label.
     void onInventory() {
-        skin->isDailyReward = board->isDailyReward;
+        skin->hasChip = board->hasChip;
         if (skin->view->touchable()) labelArrows();
     }
 
-    void labelArrows() {
-        skin->labelArrows(board->isDailyReward || board->chipPaidBy == mainUser->userVO->id);
-    }
+    void labelArrows() { skin->labelArrows(board->hasChip || board->chipPaidBy == mainUser->userVO->id); }
 
     void leave() {
         skeleton->lobbyContainer->setVisible(true);

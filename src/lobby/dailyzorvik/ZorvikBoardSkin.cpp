@@ -37,7 +37,7 @@ void ZorvikBoardSkin::initialize() {
                                  ZorvikBoardViewEvent::CLOSE_CLICKED));
     showCloseAndSkip(false);
 
-    isDailyReward ? showDailyReward() : playIntro();
+    hasChip ? showDailyReward() : playIntro();
 }
 
 void ZorvikBoardSkin::preDestroy() {
@@ -91,7 +91,7 @@ void ZorvikBoardSkin::playIntro() {
         .at(2.8).add(arrowsAppear())
         .at(3.5).call(&ZorvikBoardSkin::onReady);
     // clang-format on
-    if (!isDailyReward) intro.at(3.2).add(textsAppear());
+    if (!hasChip) intro.at(3.2).add(textsAppear());
     intro.play();
 }
 
@@ -155,7 +155,7 @@ void ZorvikBoardSkin::onReady() {
 
 Timeline ZorvikBoardSkin::arrowsAppear() {
     Timeline coming;
-    coming.call([this] { labelArrows(isDailyReward); });
+    coming.call([this] { labelArrows(hasChip); });
     for (const auto& arrow : now_.arrows) {
         const double delay = arrow->position() == PegGrid::MIDDLE_POSITION ? 0 : 0.1;
         // clang-format off

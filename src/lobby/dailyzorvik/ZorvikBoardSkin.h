@@ -19,7 +19,7 @@ public:
     platform::Texture backgroundTexture;
     bool isSpecial = false;
     // These two are read again by each show.
-    bool isDailyReward = false;
+    bool hasChip = false;
     TierRewards tierRewards;
 
     platform::Point design() const override;

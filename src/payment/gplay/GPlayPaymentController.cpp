@@ -66,7 +66,7 @@ void GPlayPaymentController::awaitDetails(const GPlayPaymentModel::Group& group)
                        {MobileStoreEvent::DETAILS_OBTAINED, MobileStoreEvent::DETAILS_NOT_OBTAINED},
                        EventHandler::STORE_LIMIT, [=, this](const StoreNotice& answer) {
                            const Json::List& products = answer.data.items();
-                           // It may answer a start-up that was given up.
+                           // The notice may belong to a start-up that was given up.
                            if (!products.empty() && std::ranges::none_of(products, isAsked))
                                return awaitDetails(group);
                            onDetails(answer);
@@ -157,7 +157,7 @@ void GPlayPaymentController::resolveConflict(const GPlayTransaction& wanted) {
         const GPlayTransaction paid = transactionOf(*older);
         settle(paid, [=, this](const TolvaneInternalEvent::Notice& outcome) {
             if (outcome != TolvaneInternalEvent::PURCHASE_VALIDATION_COMPLETE) {
-                // One that is refused for good bars all products, and only the support can help.
+                // A purchase that is refused for good bars all products, and only the support can help.
                 const bool isTold = outcome == TolvaneInternalEvent::PURCHASE_VALIDATION_FAILED
                                     || paid.identifier == wanted.identifier;
                 return endBuy(isTold ? outcome : TolvaneInternalEvent::NONCE_CREATION_FAILED);

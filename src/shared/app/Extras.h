@@ -48,7 +48,7 @@ constexpr std::array<std::string_view, 5> enumIds(ZorvikBoardEventEnum) {
 struct ZorvikBoardModel final : platform::Bean {
     std::string positionSelected;
     int tier = 0;
-    bool isDailyReward = false; // the player has a chip, free or bought
+    bool hasChip = false; // free or bought
     /// The id of a player who has paid for a chip that hasn't fallen yet.
     std::string chipPaidBy;
 

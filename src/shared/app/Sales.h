@@ -31,7 +31,7 @@ public:
     /// The scope of the first sale that has an item of this label; empty without one.
     std::string getScopeBySaleItem(const SaleItem& item) const;
     SaleItemPtr getSaleItemByLabel(std::string_view label) const;
-    /// An item of an earlier catalogue as the same sale has it now, if it does.
+    /// The item that has taken this one's place in a newer catalogue, or else the same one.
     SaleItemPtr latest(const SaleItemPtr& item) const;
 
     /// The pictures that a feature has loaded for a sale.
@@ -77,8 +77,8 @@ struct EndOfRoundOfferVO {
 };
 using OfferPtr = std::shared_ptr<const EndOfRoundOfferVO>;
 
-/// The offers after rounds. Each is shown once in a run. Those that come after the others have been made
-/// available join them.
+/// The offers after rounds. Each is shown once in a run. An offer that is registered late is available at
+/// once if the others are.
 class EndOfRoundOffersModel final : public platform::Bean {
 public:
     void registerOffer(EndOfRoundOfferVO offer);

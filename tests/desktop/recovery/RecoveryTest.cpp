@@ -49,7 +49,7 @@ const std::regex MOVING("/light_|(refillTimer|countDown)/[0-9]"),
 /// How often each line is there.
 using Lines = std::map<std::string, int>;
 
-/// Its name, text and surroundings. Pictures from the cache are named by their files.
+/// An object's name, text and surroundings. Pictures from the cache are named by their files.
 std::string lineOf(const DisplayObject& object) {
     std::string line(object.name().substr(object.name().rfind('/') + 1));
     if (const auto* text = dynamic_cast<const TextField*>(&object); text && !text->text().empty())
@@ -114,7 +114,7 @@ struct Played : Play {
 
     static constexpr EventType<Event> RESTED{"rested"};
     std::vector<std::string> requests;
-    std::size_t before = 0; // so many of them came before the story
+    std::size_t before = 0; // how many of the requests came before the story
     std::vector<std::pair<std::string, Lines>> sights;
 };
 
@@ -122,7 +122,8 @@ struct Request {
     std::string name, route;
 };
 
-/// Ids don't make another request of it, but what is asked again may be for another end.
+/// Requests that differ only in their ids count as one. The same request counts once more when it is
+/// repeated, since the game may ask for another reason then.
 std::vector<Request> requestsOf(const Played& played) {
     static const std::regex id("/[0-9]+(?=/|$)"), stranger("(outgoing_messages)/.+");
     std::vector<Request> requests;
@@ -140,7 +141,7 @@ std::vector<Request> requestsOf(const Played& played) {
     return requests;
 }
 
-/// Each is told once, where it shows first.
+/// Each difference is told once, where it shows first.
 std::string differences(const Played& expected, const Played& played) {
     constexpr int enough = 9;
     std::string text;
@@ -166,7 +167,7 @@ std::string orderFor(const Request& request, const std::string& failure) {
     return R"({"fault": {)" + request.route + ", " + failure + "}}";
 }
 
-/// Some that the game once went on without, all at the same time.
+/// Fails several requests at the same time whose loss the game once didn't make good.
 TEST(Recovery, SampleOfOneLogIn) {
     constexpr int calm = 30;
     const Story& member = STORIES[1];

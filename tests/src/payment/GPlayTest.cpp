@@ -167,7 +167,7 @@ TEST_F(GPlay, AConflictFinishesThePurchaseThatHasTheNonceAndThenGoesOn) {
     EXPECT_EQ(buyBy("store_buy", "cash20"), "buySuccess"); // and first in the store's list from now on
     order(fault(R"("route": "orders", "status": 404, "times": 2)"));
     EXPECT_EQ(buyBy("store_buy", "cash55"), "buyUncredited");
-    EXPECT_EQ(buyBy("no sheet", "cash120"), "buyUncredited"); // so is the older one again: no more is paid
+    EXPECT_EQ(buyBy("no sheet", "cash120"), "buyUncredited"); // the older one again: nothing more is paid
     phone->order(
         fault(R"("call": "requestPendingTransactions", "notice": "PENDING_TRANSACTIONS_NOT_OBTAINED")"));
     EXPECT_EQ(buyBy("store_buy", "cash120"), "buyFail");

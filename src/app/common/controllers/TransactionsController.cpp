@@ -116,7 +116,7 @@ void MobileTransactionsController::onInitFail(const DataEvent<SaleListPtr>& load
 void MobileTransactionsController::onRequestTransaction(const DataEvent<SaleItemPtr>& request) {
     SaleItemPtr item = request.data;
     if (item && !item->isAvailable())
-        item = saleModel->latest(item); // it may show since before the store worked
+        item = saleModel->latest(item); // the asking screen may be older than the store's catalogue
     if (appConfigModel->inAppBillingStatus == InAppBillingStatus::UNAVAILABLE)
         return refuse(item, "In-App purchases are not available right now. You have not been charged for the "
                             "purchase. Please try again later.");

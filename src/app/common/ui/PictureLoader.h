@@ -38,7 +38,7 @@ public:
 
     void addPicture(PictureLoader& image);
     void removePictureLoader(PictureLoader& image);
-    /// Asks again for what couldn't be had. Who shows the same pictures once more calls it.
+    /// Asks again for pictures that couldn't be had. For screens that show the same ones once more.
     void loadMissing();
 
 private:

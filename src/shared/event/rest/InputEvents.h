@@ -12,7 +12,7 @@ namespace bingo {
 class InputRestEvent : public StateEvent {
 public:
     using StateEvent::StateEvent;
-    /// It tells how things stood then, by the clock of `Loop`.
+    /// By the clock of `Loop`. The answer tells how things stood then.
     double askedAt = 0;
 };
 

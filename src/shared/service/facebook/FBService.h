@@ -29,7 +29,7 @@ protected:
     virtual void graph(const std::string& path, const Json& parameters, Replied replied) = 0;
 
 private:
-    /// Hands on the reply that holds what is wanted.
+    /// Asks until a reply has the wanted member, and hands that reply on.
     void read(const std::string& path, const Json& parameters, std::string_view wanted, const Replied& take,
               GrowingPause pause = {});
     template <class Answer> void readList(const std::string& path, const Json& parameters) {

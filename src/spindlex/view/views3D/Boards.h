@@ -44,7 +44,7 @@ class Collections final : public Base3DView {
 public:
     Collections(platform::Node& container, const SpindlexAssets& assets,
                 const std::vector<CollectionItemPtr>& items);
-    /// Draws them as the player has them now.
+    /// Draws the items anew, as the player owns them now.
     void generateTexture();
 
 private:

@@ -200,7 +200,7 @@ TEST_F(ChipPlay, ASpecialEventIsPlayedForItsOwnPrizes) {
 TEST_F(ChipPlay, WhoWaitsForTheBoardGoesOnIfItCannotCome) {
     const std::string gone = "until DailyZorvikPluginEvent.DAILY_ZORVIK_CLEARED";
     play({R"(servers {"fault": {"route": "special_events", "status": 404, "times": 3}})", TO_LOBBY,
-          // Without its event it has no prizes to show. That is asked for until it comes.
+          // The board has no prizes to show until its event is known, which is asked for until it comes.
           "until alert/0 by board", "tap alert/0", "wait 30",
           R"(servers {"fault": {"route": "daily_zorvikAtlas.png", "times": 2, "status": 404}})", //
           "tap board", gone, "tap alert/0", "wait 1", "tap board", "until prize_1/icon_coin", "until skip",

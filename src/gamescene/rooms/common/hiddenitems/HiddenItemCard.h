@@ -20,7 +20,7 @@ public:
     bool hasFoundAll() const { return found_.all(); }
     /// A reveal has ended with all five found. Where reveals overlap, the last may still run.
     bool hasAllAnimationComplete() const { return allAnimationComplete_; }
-    /// At once if all have been found and revealed, or else as soon as they are.
+    /// At once if all five items have been found and revealed, or else as soon as they are.
     void showValidBingoWhenRevealed();
 
 protected:

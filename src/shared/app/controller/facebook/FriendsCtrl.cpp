@@ -95,7 +95,7 @@ void FriendsCtrl::addPlayers(const UserAppFriendResponseEvent& answer) {
         user->setStats(entry);
         friends_.push_back(user);
     }
-    // What the network tells of them may take long.
+    // The friends show without their names from the network if those take long.
     if (const auto load = load_.lock()) load->after(OPTIONAL_ANSWER_SECONDS, [this] { show(); });
 }
 

@@ -27,7 +27,8 @@ private:
     Inject<RewardableLinkModel> rewardLinks{this};
 
     std::string givenBack_; // the message whose sender is being asked
-    /// Whose gifts don't show. One may be a friend who has begun to play, so the friends are asked for again.
+    /// Senders whom the game doesn't know. Their gifts don't show. A new one may be a friend who has begun to
+    /// play, so the friends are asked for again.
     std::set<std::string> strangers_;
     bool hasNewStranger_ = false;
 };

@@ -53,7 +53,7 @@ void StartupAppServicesCtrl::add(const OutputRestEvent& request, O* model, F O::
             else
                 for (const auto& entry : answer.data) load(entry);
         },
-        Hears::EARLY); // before it counts as loaded
+        Hears::EARLY); // before the answer counts as loaded
 }
 
 void StartupAppServicesCtrl::setTime(const Json& reply) {

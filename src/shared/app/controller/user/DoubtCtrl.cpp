@@ -43,7 +43,8 @@ void DoubtCtrl::onAnswered(const RestAnsweredEvent& answered) {
         [&](const auto& question) { return isSame(question) && answered.askedAt >= question->since; });
     if (!routeOf(answered.request.kind())->whenLost.isSale()) return;
 
-    // It is bought, and who sold it asks for the balances. If they are late, the player sees none of it.
+    // The purchase went through, and the screen that sold it asks for the balances. Until those are there,
+    // the player can't see that it did.
     OpenQuestion& balances = open(UserInventoryEvent(mainUser->userID()));
     balances.since = platform::Loop::current().now();
     balances.shown = mainUser->inventory;
@@ -122,7 +123,7 @@ bool DoubtCtrl::holdBack(const OutputRestEvent& sale) {
     return true;
 }
 
-/// Those that have to be answered before this is sold.
+/// The questions that have to be answered before this sale is sent.
 DoubtCtrl::Questions DoubtCtrl::openBefore(const OutputRestEvent& sale) const {
     Questions open;
     const Route& route = *routeOf(sale.kind());

@@ -92,9 +92,9 @@ const std::vector<Case> CASES = {
       "until keys_only 200 by btn_1 collectBtn", lost("chest_openings"), "tap keys_only", "until alert 8",
       "tap alert/0", "until KeyBar/3"}},
     {"ARoundsOffer",
-     {R"(servers {"closed_sales": ["end_of_round", "timed_end_of_round"]})", INTO_ROOM,
-      "until btn_Green 200 by btn_1 collectBtn", "wait 1", lost("goods_bundle_purchases"), "tap btn_Green",
-      "until event/restart_game 8", "until KeyBar/20"}},
+     {R"(servers {"player": {"keys": 3}})", // so few that the offer is more of them
+      INTO_ROOM, "until btn_Green 200 by btn_1 collectBtn", "wait 1", lost("goods_bundle_purchases"),
+      "tap btn_Green", "until event/restart_game 8", "until KeyBar/18"}},
     {"AnItemOfTheCollections",
      {"until label_collect by collectionBtnImg", "wait 1", lost("goods_bundle_purchases"),
       failing("GET /main/users/", 6), "tap classic_bingo_glasses/btn_cash_coin",

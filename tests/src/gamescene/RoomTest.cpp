@@ -65,24 +65,29 @@ TEST_F(Room, IsPlayedByTouchesWithOneCardAndWithTheMostInBothLayouts) {
         count(PowerupDoubleConfirmEvent::TYPE);
     };
     const auto round = [](int cards) {
-        const std::string button = "btn_" + std::to_string(cards), last = "card_" + std::to_string(cards - 1);
+        const std::string button = "btn_" + std::to_string(cards);
         return Script{"until " + button + " 90 by collectBtn keys_only rate_later closeBtn",
-                      "until buy_card_wait_state 120", // who comes late may find the bingos gone
+                      "until buy_card_wait_state 120",
                       "wait 1",
                       "tap " + button,
                       "until play_state 90",
                       "log info com.varno.bingo.gamescene.rooms.common.card::RegularCardContainerMediator ",
-                      "until " + last + "/bingo_ex 90",
-                      R"(servers {"speed": 30})",
-                      "until event/round_over/play",
-                      R"(servers {"speed": 3})"};
+                      "until bingo_ex 90",
+                      "until event/round_over/play 90"};
+    };
+    // With nobody else in the room, the round lasts until every card has its bingo.
+    const auto alone = [](practice::BackEnds& servers) {
+        practice::Room& room = servers.world.rooms.at("classic_bingo");
+        room.players = 0;
+        room.bingosPerCard = 1;
     };
     for (const auto& [phone, most] : {std::pair{false, 6}, {true, 4}}) {
         isPhone = phone;
         bingos = powerups = 0;
-        play(Script{TO_LOBBY, R"(servers {"lucky": true, "speed": 3, "player": {"energy": 50}})",
-                    "count-wins", "autoplay daubs bingos powerups"}
-             + INTO_ROOM + round(1) + round(most));
+        play(Script{TO_LOBBY, R"(servers {"speed": 3, "player": {"energy": 50}})", "count-wins",
+                    "autoplay daubs bingos powerups"}
+                 + INTO_ROOM + round(1) + round(most),
+             alone);
         EXPECT_EQ(bingos, 1 + most);
         EXPECT_GT(powerups, 0) << "the charger asks for what the server offers";
     }

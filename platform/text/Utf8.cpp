@@ -1,9 +1,11 @@
 #include "platform/text/Utf8.h"
 
-#include <algorithm>
+#include <unicode/uchar.h>
+
 #include <clocale>
 #include <cstdint>
 #include <cwctype>
+#include <utility>
 
 namespace platform {
 
@@ -44,13 +46,20 @@ std::string upperCase(std::string_view text) {
 }
 
 std::string oneLine(std::string_view text) {
-    std::u32string characters = fromUtf8(text);
-    std::erase_if(characters,
-                  [](char32_t c) { return (c >= 0x202A && c <= 0x202E) || (c >= 0x2066 && c <= 0x2069); });
-    std::ranges::replace_if(
-        characters,
-        [](char32_t c) { return c < U' ' || (c >= 0x7F && c < 0xA0) || c == 0x2028 || c == 0x2029; }, U' ');
-    return toUtf8(characters);
+    constexpr char32_t EMPTY_BRAILLE = 0x2800;
+    std::u32string line;
+    bool isAfterBlank = false;
+    for (const char32_t c : fromUtf8(text)) {
+        if ((c >= 0x202A && c <= 0x202E) || (c >= 0x2066 && c <= 0x2069)) continue;
+        const auto letter = static_cast<UChar32>(c);
+        if (u_isUWhiteSpace(letter) || u_charType(letter) == U_CONTROL_CHAR || c == EMPTY_BRAILLE) {
+            if (!std::exchange(isAfterBlank, true)) line += U' ';
+            continue;
+        }
+        line += c;
+        isAfterBlank &= u_hasBinaryProperty(letter, UCHAR_DEFAULT_IGNORABLE_CODE_POINT) != 0;
+    }
+    return toUtf8(line);
 }
 
 } // namespace platform

@@ -208,7 +208,8 @@ TEST(Utf8, ReadsAndWritesCharacters) {
     };
     for (const auto& row : rows) EXPECT_EQ(fromUtf8(row.text), row.characters);
     EXPECT_EQ(toUtf8(U"aé漢🙂"), "aé漢🙂");
-    EXPECT_EQ(oneLine("é\r\nb\x1B[2J\u009Bc\u202E\u2028"), "é  b [2J c ");
+    EXPECT_EQ(oneLine("é\r\nb\x1B[2J\u009Bc\u202E\u2028"), "é b [2J c ");
+    EXPECT_EQ(oneLine("hi  \u00A0\u200B\u2800 \u3000you"), "hi \u200Byou");
 }
 
 } // namespace

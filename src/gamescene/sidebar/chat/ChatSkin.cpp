@@ -1,6 +1,7 @@
 #include "src/gamescene/sidebar/chat/ChatSkin.h"
 
 #include "platform/text/Scripts.h"
+#include "platform/text/Utf8.h"
 #include "src/app/common/assets/AssetEnum.h"
 #include "src/app/common/ui/Scroller.h"
 #include "src/app/common/ui/TextInputOverlay.h"
@@ -21,7 +22,8 @@ struct ChatSkin::Layout {
 
 namespace {
 
-/// For a very long message the game server cuts the link, and the player loses the round.
+/// In characters. For a very long message the game server cuts the link, and the player loses the round. One
+/// that comes all the same would push all others out of sight.
 constexpr std::size_t LONGEST_MESSAGE = 300;
 
 constexpr std::uint32_t SENDER_COLORS[] = {0xA60D05, 0x1D6F1D, 0xB75308, 0x8F006D, 0x666666, 0xF35C0D,
@@ -132,7 +134,8 @@ void ChatSkin::send() {
 
 void ChatSkin::addUserMessage(const std::string& text, const UserVO& sender) {
     const std::uint32_t next = SENDER_COLORS[colorMap_.size() % std::size(SENDER_COLORS)];
-    addMessage(sender.firstname.get() + ": " + isolated(text),
+    const std::string message = toUtf8(fromUtf8(text).substr(0, LONGEST_MESSAGE));
+    addMessage(sender.firstname.get() + ": " + isolated(message),
                colorMap_.try_emplace(sender.id, next).first->second);
 }
 

@@ -252,6 +252,8 @@ TEST_F(SideBar, TheChatSendsTheBeginningOfAVeryLongText) {
     Keyboard::get().type(std::string(70'000, 'a'));
     Keyboard::get().press(Key::Enter);
     EXPECT_EQ(sent, std::string(300, 'a'));
+    send(ChatReceiveEvent("me", std::string(70'000, 'b')));
+    EXPECT_LT(texts("chatLines").back().size(), 400u);
 }
 
 TEST_F(SideBar, AGuestIsInvitedInsteadOfTyping) {

@@ -3,6 +3,7 @@
 #include "src/app/common/sales/Purchase.h"
 #include "src/lobby/dailyzorvik/DailyZorvikEvents.h"
 #include "src/lobby/dailyzorvik/PegPath.h"
+#include "src/net/Refusal.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/rest/InputEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
@@ -10,6 +11,11 @@
 #include "src/shared/util/Patience.h"
 
 namespace bingo {
+
+namespace {
+const Alert FALLEN_UNSEEN{"Your Chip Has Fallen",
+                          "The connection was lost meanwhile. The prize is in your account."};
+}
 
 void ZorvikBoardController::postConstruct() {
     board->tier = MINIMUM_TIER;
@@ -22,7 +28,9 @@ void ZorvikBoardController::postConstruct() {
 /// fallen though only the answer got lost.
 void ZorvikBoardController::countChips() {
     board->hasChip = mainUser->inventory.spins >= 1;
-    if (hasNotDropped_ && !board->hasChip) board->chipPaidBy.clear();
+    if (!hasNotDropped_ || board->hasChip) return;
+    board->chipPaidBy.clear();
+    if (std::exchange(isDropInDoubt_, false)) dispatch(AppNativeDialogEvent::DISPLAY_ALERT, FALLEN_UNSEEN);
 }
 
 void ZorvikBoardController::requestDrop(const DataEvent<std::string>& position) {
@@ -42,7 +50,7 @@ void ZorvikBoardController::requestDrop(const DataEvent<std::string>& position) 
 }
 
 void ZorvikBoardController::zorvikBoardDropChip() {
-    hasNotDropped_ = false;
+    hasNotDropped_ = isDropInDoubt_ = false;
     const std::string& player = mainUser->userVO->id;
     logger().info("drop zorvik chip for user {0}, at position {1}, with tier {2}", player,
                   board->positionSelected, board->tier);
@@ -75,6 +83,7 @@ void ZorvikBoardController::onDropped(const Json& reply, const HttpAnswer& answe
 void ZorvikBoardController::onFailed(const HttpAnswer& fault) {
     logger().warn("User failed to drop the chip: {0}", fault.error);
     hasNotDropped_ = true; // the next tap tries the same chip again, if the balances have one
+    isDropInDoubt_ = !isRefusal(fault.status);
     flow()
         .dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
         .dispatch(UserGetDataEvent::POWERUPS, mainUser->userVO)

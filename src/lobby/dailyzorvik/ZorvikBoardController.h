@@ -31,6 +31,7 @@ private:
     Inject<Resource> delegate{this, "zorvikBoardDropChipResource"};
 
     bool hasNotDropped_ = false; // at the latest try
+    bool isDropInDoubt_ = false; // it may have been carried out all the same
 };
 
 /// Finds out which event the board is played for: its look and its prizes. What is known stays until the

@@ -27,10 +27,14 @@ void ZorvikBoardController::postConstruct() {
 /// The balances know best: a payment that failed may have brought its chip all the same, and one may have
 /// fallen though only the answer got lost.
 void ZorvikBoardController::countChips() {
-    board->hasChip = mainUser->inventory.spins >= 1;
-    if (!hasNotDropped_ || board->hasChip) return;
-    board->chipPaidBy.clear();
-    if (std::exchange(isDropInDoubt_, false)) dispatch(AppNativeDialogEvent::DISPLAY_ALERT, FALLEN_UNSEEN);
+    const InventoryVO& owned = mainUser->inventory;
+    board->hasChip = owned.spins >= 1;
+    if (!failure_ || owned.askedAt < failure_->at) return;
+    const Failure failure = *std::exchange(failure_, {});
+    if (failure.player != mainUser->userVO->id) return;
+    if (!board->hasChip) board->chipPaidBy.clear();
+    if (failure.isInDoubt && owned.spins < failure.chips)
+        dispatch(AppNativeDialogEvent::DISPLAY_ALERT, FALLEN_UNSEEN);
 }
 
 void ZorvikBoardController::requestDrop(const DataEvent<std::string>& position) {
@@ -50,7 +54,6 @@ void ZorvikBoardController::requestDrop(const DataEvent<std::string>& position) 
 }
 
 void ZorvikBoardController::zorvikBoardDropChip() {
-    hasNotDropped_ = isDropInDoubt_ = false;
     const std::string& player = mainUser->userVO->id;
     logger().info("drop zorvik chip for user {0}, at position {1}, with tier {2}", player,
                   board->positionSelected, board->tier);
@@ -71,6 +74,7 @@ void ZorvikBoardController::onDropped(const Json& reply, const HttpAnswer& answe
     }
     if (std::exchange(board->chipPaidBy, {}) != mainUser->userVO->id)
         dispatch(LocalNotificationEvent::NOTIFY_FREE_CHIP);
+    failure_.reset();
     int& chips = mainUser->inventory.spins;
     chips = std::max(0, chips - 1);
     countChips();
@@ -82,8 +86,12 @@ void ZorvikBoardController::onDropped(const Json& reply, const HttpAnswer& answe
 
 void ZorvikBoardController::onFailed(const HttpAnswer& fault) {
     logger().warn("User failed to drop the chip: {0}", fault.error);
-    hasNotDropped_ = true; // the next tap tries the same chip again, if the balances have one
-    isDropInDoubt_ = !isRefusal(fault.status);
+    // The next tap tries the same chip again, unless the balances have none any more.
+    const std::string& player = mainUser->userVO->id;
+    if (!failure_ || failure_->player != player)
+        failure_ = Failure{.player = player, .chips = std::max(1, mainUser->inventory.spins)};
+    failure_->at = platform::Loop::current().now();
+    failure_->isInDoubt |= !isRefusal(fault.status);
     flow()
         .dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
         .dispatch(UserGetDataEvent::POWERUPS, mainUser->userVO)

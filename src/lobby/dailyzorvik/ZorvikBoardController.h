@@ -30,8 +30,14 @@ private:
     Inject<SaleModel> sales{this};
     Inject<Resource> delegate{this, "zorvikBoardDropChipResource"};
 
-    bool hasNotDropped_ = false; // at the latest try
-    bool isDropInDoubt_ = false; // it may have been carried out all the same
+    /// Drops that failed, until balances that were asked for later tell what came of them.
+    struct Failure {
+        std::string player;
+        int chips = 0;          // that the player had before
+        double at = 0;          // the latest one
+        bool isInDoubt = false; // one may have been carried out all the same
+    };
+    std::optional<Failure> failure_;
 };
 
 /// Finds out which event the board is played for: its look and its prizes. What is known stays until the

@@ -153,7 +153,9 @@ struct InventoryVO {
     std::string energy_autorefill_reference;
     int maxEnergy = 0;
     std::vector<UserPowerupVO> powerups;
-    double powerupUsedAt = 0; // by the clock of `Loop`: an earlier list of them is out of date
+    // By the clock of `Loop`.
+    double askedAt = 0;       // the balances, not the power-ups, tell how things stood then
+    double powerupUsedAt = 0; // an earlier list of power-ups is out of date
     bool completedTutorial = false;
 
     int getPowerupsCountOfType(PowerupEnum kind) const;

@@ -112,7 +112,7 @@ const std::vector<Case> CASES = {
     {"TheFreeChipsRefresh",
      {R"(servers {"player": {"spins": 1}})", "ask app/mainUser/inventory", "until free_chip", "tap board",
       "until free_label by dropDailyChip_btn", "wait 3", lost("drop_chip"), failing("GET /main/users/", 6),
-      "tap middle", "until money_label 20"}},
+      "tap middle", "wait 4", "tap middle", "until alert/0 20", "tap alert/0", "until money_label 5"}},
     {"TheLevelThatOpensRooms",
      {INTO_ROOM, IN_ROOM, R"(servers {"player": {"experience": 5000, "level": 12}})",
       failing("GET /main/users/", 20), "until lobbyBtn by header/settings",

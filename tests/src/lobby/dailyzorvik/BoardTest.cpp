@@ -178,6 +178,24 @@ TEST_F(ChipPlay, AChipWhosePaymentHadNoAnswerFallsAllTheSame) {
           "tap left", "until alert/0 by store_buy", "tap alert/0", "until free_label", "tap left", DROPPED});
 }
 
+TEST_F(ChipPlay, AChipThatHasNotFallenIsNeitherSoldAgainNorSaidToBeGone) {
+    play({TO_LOBBY, "tap board", "until skip", "wait 4",
+          R"(servers {"fault": {"route": "drop_chip", "cut": true, "status": 503}})", //
+          "tap left", "until store_buy", "wait 1",
+          R"(servers {"fault": {"route": "GET /main/users/100001 ", "cut": true, "times": 5}})", //
+          "tap store_buy", "wait 7", "tap skip", "wait 2", "dismiss closeBtn", "tap board", "until skip",
+          "wait 4", "tap left", DROPPED});
+}
+
+TEST_F(ChipPlay, NobodyIsToldOfAnothersChip) {
+    play({R"(servers {"player": {"level": 8, "spins": 1}})", "until btn_connect", "person 900000000000009",
+          "until free_label by btn_connect collect_btn free_chip board dropDailyChip_btn", "wait 3",
+          R"(servers {"fault": {"route": "drop_chip", "cut": true, "status": 503}})", "tap left", FAILED,
+          "wait 1", "tap skip", "wait 2", "until btn_fb by gear", "until guest_btn by btn_fb", "wait 3",
+          "until AppEvent.ACTIVE_LOBBY by guest_btn collect_btn", "dismiss closeBtn", "until skip by board",
+          "wait 4", "until store_cancel by left"});
+}
+
 TEST_F(ChipPlay, AFreeChipThatComesToTheOpenBoardIsNotSold) {
     play({TO_LOBBY, "tap board", "until skip", "wait 5", R"(servers {"player": {"spins": 1}})", //
           "background", "foreground", "until free_label", "tap left", DROPPED});

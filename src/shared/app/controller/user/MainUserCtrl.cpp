@@ -54,6 +54,7 @@ void MainUserCtrl::onSold(const OutputRestEvent& request) {
 void MainUserCtrl::apply(const InputRestEvent& answer, const UserInventorySD& record) {
     if (!balances_.takes(answer)) return; // the player may have bought something since
     InventoryVO& inventory = mainUser->inventory;
+    inventory.askedAt = answer.askedAt;
     inventory.currentLevelId = record.level;
     inventory.currentLevelVO = levels->getLevelById(record.level);
     inventory.nextLevelVO = levels->getNextLevelById(record.level);

@@ -34,9 +34,10 @@ void MainUserCtrl::postConstruct() {
     });
     on(UserDailyRewardResponseEvent::TYPE, [this] {
         logger().info("Received the daily reward");
-        // The log-in asks for the balances later on.
-        if (!dispatcher->isIn(INIT_TAG)) dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
+        if (hasAskedForBalances_) dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
     });
+    on(UserGetDataEvent::INVENTORY, [this] { hasAskedForBalances_ = true; });
+    on(AppEvent::LOG_IN_OUT, [this] { hasAskedForBalances_ = false; });
     on(FBUserPermissionsResponseEvent::TYPE,
        [this](const FBUserPermissionsResponseEvent& answer) { mainUser->setFbPermissions(answer.data); });
 }

@@ -27,6 +27,7 @@ private:
     Inject<PowerupModel> powerups{this};
 
     NewestAnswer balances_;
+    bool hasAskedForBalances_ = false; // since the log-in, which does so once its first answers are there
 };
 
 /// Loads all of the player's data at once, after each log-in.

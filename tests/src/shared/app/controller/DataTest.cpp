@@ -148,6 +148,8 @@ TEST_F(Data, ThePlayersDataComesAfterEachLogIn) {
     EXPECT_TRUE(mainUser->dailyFirstConnection);
     EXPECT_EQ(mainUser->inventory.nextLevelVO->id, 2);
     EXPECT_EQ(mainUser->userVO->stats.level, 1);
+    after(UserDailyRewardEvent(id));
+    EXPECT_EQ(mainUser->inventory.spins, 1) << "though the servers gave it later than the balances";
 
     account->coins = 77;
     practice.backEnds->faults = {{.route = "/connection", .status = 404},

@@ -29,13 +29,16 @@ void ZorvikBoardController::postConstruct() {
 void ZorvikBoardController::countChips() {
     const InventoryVO& owned = mainUser->inventory;
     board->hasChip = owned.spins >= 1;
-    if (!failure_ || owned.askedAt < failure_->at) return;
+    if (!failure_ || failure_->player != mainUser->userVO->id || owned.askedAt < failure_->at) return;
     const Failure failure = *std::exchange(failure_, {});
-    if (failure.player != mainUser->userVO->id) return;
     if (!board->hasChip) board->chipPaidBy.clear();
-    if (failure.isInDoubt && owned.spins < failure.chips)
-        dispatch(AppNativeDialogEvent::DISPLAY_ALERT, FALLEN_UNSEEN);
+    if (!failure.isInDoubt || owned.spins >= failure.chips) return;
+    dispatch(AppNativeDialogEvent::DISPLAY_ALERT, FALLEN_UNSEEN);
+    askForFreeChip();
 }
+
+/// The day's chip waits on the servers until the one before has fallen.
+void ZorvikBoardController::askForFreeChip() { dispatch(UserGetDataEvent::DAILY_REWARD, mainUser->userVO); }
 
 void ZorvikBoardController::requestDrop(const DataEvent<std::string>& position) {
     board->positionSelected = position.data;
@@ -78,7 +81,7 @@ void ZorvikBoardController::onDropped(const Json& reply, const HttpAnswer& answe
     int& chips = mainUser->inventory.spins;
     chips = std::max(0, chips - 1);
     countChips();
-    dispatch(UserGetDataEvent::DAILY_REWARD, mainUser->userVO); // it may have waited for this chip to fall
+    askForFreeChip();
     board->tier = std::min(MAX_TIER, board->tier + 1);
     logger().info("User dropped chip: {0}", answer.body);
     dispatch(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_SUCCESS, reply);

@@ -20,6 +20,7 @@ public:
 
 private:
     void countChips();
+    void askForFreeChip();
     void requestDrop(const DataEvent<std::string>& position);
     void zorvikBoardDropChip();
     void onDropped(const Json& reply, const HttpAnswer& answer);

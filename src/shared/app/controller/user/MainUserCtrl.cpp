@@ -27,6 +27,7 @@ void MainUserCtrl::postConstruct() {
         if (!isRefusal(error.faultEvent.status)) onSold(error.request);
     });
     on(TransactionEvent::SUCCESS, [this] { balances_.outdate(); });
+    on(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_SUCCESS, [this] { balances_.outdate(); });
     on(UserPowerupsResponseEvent::TYPE, &MainUserCtrl::onPowerups);
     on(UserSummaryResponseEvent::TYPE, &MainUserCtrl::onSummary);
     on(UserDailyConnectionResponseEvent::TYPE, [this](const UserDailyConnectionResponseEvent& answer) {

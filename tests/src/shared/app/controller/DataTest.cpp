@@ -231,13 +231,18 @@ TEST_F(Data, WhatWasAskedForEarlierReplacesNoNewerFigures) {
     EXPECT_EQ(mainUser->inventory.coins, 77);
     EXPECT_EQ(the<SpindlexProgressionModel>().getProgressionByRoomId(room), 8);
 
-    practice.backEnds->faults = {{.route = "GET /main/users/" + id + " ", .delay = 3}};
-    after(UserInventoryEvent(id));
-    loop.run(1);
-    after(TransactionEvent::SUCCESS, SaleItemPtr());
-    mainUser->inventory.spins = 1;
-    loop.run(3), loop.settle();
-    EXPECT_EQ(mainUser->inventory.spins, 1) << "a chip that was paid for meanwhile";
+    const auto spinsWhen = [this](const Event& change, int spins) {
+        practice.backEnds->faults = {{.route = "GET /main/users/" + id + " ", .delay = 3}};
+        after(UserInventoryEvent(id));
+        loop.run(1);
+        after(change);
+        mainUser->inventory.spins = spins;
+        loop.run(3), loop.settle();
+        return mainUser->inventory.spins;
+    };
+    EXPECT_EQ(spinsWhen(DataEvent(TransactionEvent::SUCCESS, SaleItemPtr()), 1), 1) << "a chip is bought";
+    account->spins = 1;
+    EXPECT_EQ(spinsWhen(DataEvent(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_SUCCESS, Json()), 0), 0);
 }
 
 /// Somebody who buys tickets for cash.

@@ -29,8 +29,10 @@ void ZorvikBoardController::postConstruct() {
 void ZorvikBoardController::countChips() {
     const InventoryVO& owned = mainUser->inventory;
     board->hasChip = owned.spins >= 1;
-    if (!failure_ || failure_->player != mainUser->userVO->id || owned.askedAt < failure_->at) return;
-    const Failure failure = *std::exchange(failure_, {});
+    const auto found = failures_.find(mainUser->userVO->id);
+    if (found == failures_.end() || owned.askedAt < found->second.at) return;
+    const Failure failure = found->second;
+    failures_.erase(found);
     if (!board->hasChip) board->chipPaidBy.clear();
     if (!failure.isInDoubt || owned.spins >= failure.chips) return;
     dispatch(AppNativeDialogEvent::DISPLAY_ALERT, FALLEN_UNSEEN);
@@ -77,7 +79,7 @@ void ZorvikBoardController::onDropped(const Json& reply, const HttpAnswer& answe
     }
     if (std::exchange(board->chipPaidBy, {}) != mainUser->userVO->id)
         dispatch(LocalNotificationEvent::NOTIFY_FREE_CHIP);
-    failure_.reset();
+    failures_.erase(mainUser->userVO->id);
     int& chips = mainUser->inventory.spins;
     chips = std::max(0, chips - 1);
     countChips();
@@ -90,11 +92,10 @@ void ZorvikBoardController::onDropped(const Json& reply, const HttpAnswer& answe
 void ZorvikBoardController::onFailed(const HttpAnswer& fault) {
     logger().warn("User failed to drop the chip: {0}", fault.error);
     // The next tap tries the same chip again, unless the balances have none any more.
-    const std::string& player = mainUser->userVO->id;
-    if (!failure_ || failure_->player != player)
-        failure_ = Failure{.player = player, .chips = std::max(1, mainUser->inventory.spins)};
-    failure_->at = platform::Loop::current().now();
-    failure_->isInDoubt |= !isRefusal(fault.status);
+    const Failure first{.chips = std::max(1, mainUser->inventory.spins)};
+    Failure& failure = failures_.try_emplace(mainUser->userVO->id, first).first->second;
+    failure.at = platform::Loop::current().now();
+    failure.isInDoubt |= !isRefusal(fault.status);
     flow()
         .dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO)
         .dispatch(UserGetDataEvent::POWERUPS, mainUser->userVO)

@@ -31,14 +31,13 @@ private:
     Inject<SaleModel> sales{this};
     Inject<Resource> delegate{this, "zorvikBoardDropChipResource"};
 
-    /// Drops that failed, until balances that were asked for later tell what came of them.
     struct Failure {
-        std::string player;
         int chips = 0;          // that the player had before
         double at = 0;          // the latest one
         bool isInDoubt = false; // one may have been carried out all the same
     };
-    std::optional<Failure> failure_;
+    /// A player's failed drops, until balances that were asked for later tell what came of them.
+    std::map<std::string, Failure> failures_;
 };
 
 /// Finds out which event the board is played for: its look and its prizes. What is known stays until the

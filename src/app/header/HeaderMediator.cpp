@@ -34,7 +34,8 @@ public:
         using Self = HeaderMediator;
         present(*skin, AssetEnum::HEADER_COLLECTION_ATLAS, screenModel->canvasRect);
         on(AppEvent::HEADER_INITIALIZED, &Self::onLogIn, Hears::EARLY); // before navigation goes on
-        on(AppEvent::LOG_IN_OUT, [this] { isActive_ = false; });        // while it is still in sight
+        // The header can be touched until it is out of sight.
+        on(AppEvent::LOG_IN_OUT, [this] { isActive_ = false; });
         for (const auto& control : CONTROLS)
             on(*skin, control.pressed, [this, &control] { press(control.request); });
 

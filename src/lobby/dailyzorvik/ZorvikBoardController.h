@@ -31,13 +31,13 @@ private:
     Inject<SaleModel> sales{this};
     Inject<Resource> delegate{this, "zorvikBoardDropChipResource"};
 
+    /// A player's drops that failed, until balances that were asked for later tell what came of them.
     struct Failure {
-        int chips = 0;          // that the player had before
-        double at = 0;          // the latest one
-        bool isInDoubt = false; // one may have been carried out all the same
+        int chips = 0;          // how many the player had before
+        double at = 0;          // when the latest drop failed, by the clock of `Loop`
+        bool isInDoubt = false; // a chip may have fallen all the same
     };
-    /// A player's failed drops, until balances that were asked for later tell what came of them.
-    std::map<std::string, Failure> failures_;
+    std::map<std::string, Failure> failures_; // by player
 };
 
 /// Finds out which event the board is played for: its look and its prizes. What is known stays until the

@@ -22,12 +22,20 @@ void MainUserCtrl::postConstruct() {
        [this](const UserInventoryResponseEvent& answer) { apply(answer, answer.data); });
     on(UserUpdateResponseEvent::TYPE,
        [this](const UserUpdateResponseEvent& answer) { apply(answer, answer->inventorySD); });
-    on(RestAnsweredEvent::TYPE, [this](const RestAnsweredEvent& answered) { onSold(answered.request); });
-    on(RestServiceErrorEvent::NO_ANSWER, [this](const RestServiceErrorEvent& error) {
-        if (!isRefusal(error.faultEvent.status)) onSold(error.request);
+
+    // Balances that are on their way don't tell of these changes. Newer ones are always asked for then.
+    const auto outdate = [this] { balances_.outdate(); };
+    const auto outdateIfSold = [outdate](const OutputRestEvent& request) {
+        const Route* route = routeOf(request.kind());
+        if (route && route->whenLost.isSale()) outdate();
+    };
+    on(TransactionEvent::SUCCESS, outdate);
+    on(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_SUCCESS, outdate);
+    on(RestAnsweredEvent::TYPE, [=](const RestAnsweredEvent& answered) { outdateIfSold(answered.request); });
+    on(RestServiceErrorEvent::NO_ANSWER, [=](const RestServiceErrorEvent& error) {
+        if (!isRefusal(error.faultEvent.status)) outdateIfSold(error.request);
     });
-    on(TransactionEvent::SUCCESS, [this] { balances_.outdate(); });
-    on(ZorvikBoardRequestEvent::REQUEST_DROP_CHIP_SUCCESS, [this] { balances_.outdate(); });
+
     on(UserPowerupsResponseEvent::TYPE, &MainUserCtrl::onPowerups);
     on(UserSummaryResponseEvent::TYPE, &MainUserCtrl::onSummary);
     on(UserDailyConnectionResponseEvent::TYPE, [this](const UserDailyConnectionResponseEvent& answer) {
@@ -35,6 +43,7 @@ void MainUserCtrl::postConstruct() {
     });
     on(UserDailyRewardResponseEvent::TYPE, [this] {
         logger().info("Received the daily reward");
+        // Otherwise the log-in has yet to ask for the balances.
         if (hasAskedForBalances_) dispatch(UserGetDataEvent::INVENTORY, mainUser->userVO);
     });
     on(UserGetDataEvent::INVENTORY, [this] { hasAskedForBalances_ = true; });
@@ -45,12 +54,6 @@ void MainUserCtrl::postConstruct() {
 
 template <class Request> void MainUserCtrl::ask(const UserGetDataEvent::Type& kind) {
     on(kind, [this](const DataEvent<UserPtr>& request) { dispatch(Request(request.data->id)); });
-}
-
-/// Balances that are on their way don't tell of it. Newer ones are always asked for then.
-void MainUserCtrl::onSold(const OutputRestEvent& request) {
-    const Route* route = routeOf(request.kind());
-    if (route && route->whenLost.isSale()) balances_.outdate();
 }
 
 void MainUserCtrl::apply(const InputRestEvent& answer, const UserInventorySD& record) {

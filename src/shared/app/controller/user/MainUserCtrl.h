@@ -7,8 +7,6 @@
 
 namespace bingo {
 
-class OutputRestEvent;
-
 /// Asks the servers for one kind of the signed-in player's data when somebody wants it fresh, and writes the
 /// answers into the player's record.
 class MainUserCtrl final : public BaseController {
@@ -17,7 +15,6 @@ public:
 
 private:
     template <class Request> void ask(const UserGetDataEvent::Type& kind);
-    void onSold(const OutputRestEvent& request);
     void apply(const InputRestEvent& answer, const UserInventorySD& record);
     void onPowerups(const UserPowerupsResponseEvent& answer);
     void onSummary(const UserSummaryResponseEvent& answer);
@@ -27,7 +24,7 @@ private:
     Inject<PowerupModel> powerups{this};
 
     NewestAnswer balances_;
-    bool hasAskedForBalances_ = false; // since the log-in, which does so once its first answers are there
+    bool hasAskedForBalances_ = false; // since the log-in
 };
 
 /// Loads all of the player's data at once, after each log-in.

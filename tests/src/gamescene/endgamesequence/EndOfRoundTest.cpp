@@ -374,6 +374,19 @@ TEST_F(EndOfRound, ANewRoomAndTheLocksShowWithoutTheirPictures) {
     EXPECT_THAT(mistakes(), IsEmpty());
 }
 
+TEST_F(EndOfRound, ALatePictureDoesNotGoToTheNextRoundsScreen) {
+    loseBundle(game->beans, "LevelUpMediator");
+    finish({.old_level = 1, .new_level = 2});
+    collect();
+    EXPECT_TRUE(sees("label_newRoom"));
+    collect();
+    finish({.old_level = 2, .new_level = 3});
+    collect();
+    EXPECT_TRUE(sees("level/3") && !sees("label_newRoom"));
+    send(FileBundleToLoadEvent(FileBundleToLoadEvent::COMPLETE, "LevelUpMediator"));
+    EXPECT_THAT(mistakes(), IsEmpty());
+}
+
 TEST_F(EndOfRound, GoesWithItsRoom) {
     finish({.chests = 1});
     collect();

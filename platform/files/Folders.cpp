@@ -29,8 +29,8 @@ bool writeAll(int file, std::string_view bytes) {
     return true;
 }
 
-/// The end of its name while a file is written.
-constexpr const char* draftEnding = ".draft";
+/// The end of its name while a file is written. Nobody else's files have it.
+constexpr const char* draftEnding = ".half-written";
 
 bool holds(const fs::path& outer, const fs::path& inner) {
     return std::mismatch(outer.begin(), outer.end(), inner.begin(), inner.end()).first == outer.end();

@@ -51,10 +51,11 @@ TEST_F(Files, LeaveNoDraftsForGoodWhenTheProgramIsKilled) {
     const std::string draft = "deep/" + storage.list("deep").at(0);
     WritableFolder(storage.path());
     EXPECT_TRUE(storage.has(draft)) << "another copy of the program may still write it";
-    fs::last_write_time(storage.path(draft), fs::file_time_type::clock::now() - std::chrono::minutes(2));
-    storage.write("deep/other", "stays");
+    storage.write("deep/my.draft", "not the program's");
+    for (const std::string& name : {draft, "deep/my.draft"s})
+        fs::last_write_time(storage.path(name), fs::file_time_type::clock::now() - std::chrono::minutes(2));
     WritableFolder(storage.path());
-    EXPECT_EQ(storage.list("deep"), std::vector<std::string>{"other"});
+    EXPECT_EQ(storage.list("deep"), std::vector<std::string>{"my.draft"});
 }
 
 TEST_F(Files, StayInTheirFolder) {

@@ -31,6 +31,14 @@ TEST_F(Start, MeetsTheLocalServersWhateverTheConfigurationNames) {
     play({TO_LOBBY});
 }
 
+TEST_F(Start, LeavesAloneWhatElseLiesInItsFolders) {
+    const platform::WritableFolder folder(home.string());
+    for (const char* file : {"cache/photos/holiday", "data/assets/common/mine"}) folder.write(file, "mine");
+    play({"until guest_btn"});
+    for (const char* file : {"cache/photos/holiday", "data/assets/common/mine"})
+        EXPECT_TRUE(folder.has(file));
+}
+
 TEST_F(Start, ScriptsReachTheLobbyAndTheServers) {
     play({R"(servers {"player": {"level": 60}})", TO_LOBBY});
     play({TO_LOBBY}, [](practice::BackEnds& servers) { EXPECT_EQ(servers.world.byId("100001")->level, 60); });

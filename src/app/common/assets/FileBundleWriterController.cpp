@@ -26,8 +26,8 @@ void FileBundleWriterController::deleteOldCaches(const std::string& root, const 
             return nullptr;
         });
     };
-    // Where earlier versions kept them.
-    if (!folders->storage.list("assets").empty()) deleteLater(folders->storage, "assets");
+    // Where earlier versions kept them. A folder that the player chose may hold other assets.
+    if (!folders->storage.list("assets/common/highRes").empty()) deleteLater(folders->storage, "assets");
     const auto versions = folders->cache.list(root);
     for (const auto& name : versions)
         if (versions.size() > 1 && name != version) deleteLater(folders->cache, root + name);

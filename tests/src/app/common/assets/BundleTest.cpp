@@ -316,7 +316,7 @@ TEST(RegistryTest, OldCachesGo) {
     const World world;
     const platform::WritableFolder cache(world.root / "cache"), storage(world.root / "storage");
     cache.write("com.varno.bingo/assets/0.9/old", "");
-    storage.write("assets/older", "");
+    storage.write("assets/common/highRes/older", "");
     storage.write("settings", "");
     {
         Game game(world, false);

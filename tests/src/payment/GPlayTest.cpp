@@ -246,6 +246,23 @@ TEST_F(GPlay, WhatThePlayerBeforePaidForEndsNoBuy) {
     EXPECT_TRUE(stage->overlay().find("phone_sheet")) << "that one was credited to somebody else";
 }
 
+TEST_F(GPlay, WhatAnotherPlayerPaidForHereWaitsForThem) {
+    restart();
+    order(fault(R"("route": "orders", "status": 503, "times": 3)"));
+    EXPECT_EQ(buyBy("store_buy"), "buyPending");
+    const std::string payer = id, token = account->token;
+    logOut();
+    practice::Account& next = practice.world.join();
+    beans.find<OAuth>()->setPlayer("123", id = next.id, next.token = "next");
+    EXPECT_EQ(logIn(), "initComplete");
+    EXPECT_EQ(buyBy("store_buy"), "buyFail");
+    EXPECT_EQ(pending().items().size(), 1u);
+    logOut();
+    beans.find<OAuth>()->setPlayer("123", id = payer, token);
+    EXPECT_EQ(logIn(), "initComplete");
+    EXPECT_EQ(gained(), 55);
+}
+
 TEST_F(GPlay, NoSheetComesUpForTheNextPlayer) {
     restart();
     order(fault(R"("route": "nonce", "delay": 9)"));

@@ -1,7 +1,6 @@
 #include "src/app/hardcurrency/HardCurrencyMediator.h"
 
 #include "src/app/common/assets/AssetEnum.h"
-#include "src/app/common/sales/Purchase.h"
 #include "src/app/common/sales/SalePicture.h"
 #include "src/app/hardcurrency/HardCurrencySkin.h"
 #include "src/app/login/CheckMaintenanceEvent.h"
@@ -125,7 +124,7 @@ private:
 
     void buy(const DataEvent<SaleItemPtr>& chosen) {
         click();
-        purchase(locked(), chosen.data);
+        purchase(chosen.data);
     }
 
     Inject<HardCurrencySkin> skin{this};

@@ -1,7 +1,6 @@
 #include "src/lobby/offers/OffersMediator.h"
 
 #include "src/app/common/assets/AssetEnum.h"
-#include "src/app/common/sales/Purchase.h"
 #include "src/app/common/sales/SalePicture.h"
 #include "src/app/popup/framework/FramedPopupMediator.h"
 #include "src/lobby/offers/OffersEvents.h"
@@ -55,7 +54,7 @@ public:
         on(*skin, OffersViewEvent::CLOSE_VIEW, &OffersMediator::clickAndClose);
         on(*skin, OffersViewEvent::BUY_BUTTON_CLICKED, [this](const DataEvent<SaleItemPtr>& chosen) {
             click();
-            purchase(locked(), chosen.data);
+            purchase(chosen.data);
         });
     }
 

@@ -1,11 +1,11 @@
 #include "src/lobby/starterpack/StarterPackMediator.h"
 
 #include "src/app/common/assets/AssetEnum.h"
-#include "src/app/common/sales/Purchase.h"
 #include "src/app/common/ui/DigitsDisplay.h"
 #include "src/app/login/CheckMaintenanceEvent.h"
 #include "src/app/popup/framework/FramedPopupMediator.h"
 #include "src/lobby/starterpack/StarterPackEvents.h"
+#include "src/shared/app/Sales.h"
 #include "src/shared/event/app/NavigationEvents.h"
 
 namespace bingo {
@@ -105,9 +105,7 @@ private:
     }
     void buy() {
         click();
-        purchase(locked(), item_, [this](bool isBought) {
-            if (isBought) close();
-        });
+        purchase(item_, [this] { close(); });
     }
     void onClosed() override { dispatch(LobbyNavigationEvent::STARTER_PACK_HIDDEN); }
 

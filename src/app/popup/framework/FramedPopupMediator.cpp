@@ -2,6 +2,7 @@
 
 #include "src/app/busy/BehindBusyIcon.h"
 #include "src/app/common/events/SoundEvent.h"
+#include "src/app/common/sales/Purchase.h"
 #include "src/app/popup/framework/PopupMediator.h"
 #include "src/net/Refusal.h"
 #include "src/shared/event/app/RequestEvents.h"
@@ -54,8 +55,14 @@ platform::Flow& FramedPopupMediator::busy() {
     return behindBusyIcon(steps, *dispatcher);
 }
 
-void FramedPopupMediator::awaitBalances() {
-    busy().waitFor(InventoryEvent::UPDATED).orGoOnAfter(BALANCES_SECONDS).start();
+void FramedPopupMediator::purchase(const SaleItemPtr& item, const std::function<void()>& then) {
+    bingo::purchase(locked(), item, [=, this](bool isBought) {
+        if (isBought) awaitBalances(then);
+    });
+}
+
+void FramedPopupMediator::awaitBalances(const std::function<void()>& then) {
+    busy().waitFor(InventoryEvent::UPDATED).orGoOnAfter(BALANCES_SECONDS).call(then).start();
 }
 
 void FramedPopupMediator::awaitOutcome(const RestServiceErrorEvent& error) {

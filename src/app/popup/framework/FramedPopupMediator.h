@@ -6,6 +6,7 @@
 namespace bingo {
 
 struct RestServiceErrorEvent;
+struct SaleItem;
 
 /// Base of the beans that drive a framed popup: it builds, places, opens and closes it.
 ///
@@ -40,8 +41,11 @@ protected:
     ///     busy().dispatch(request).waitFor(ClaimedEvent::TYPE, &GiftMediator::show)
     ///           .orElse(RestErrorFor(request), &GiftMediator::sayNo).start();
     platform::Flow& busy();
+    /// Buys an item for real money. If it is bought, `then` is called when the balances are there.
+    void purchase(
+        const std::shared_ptr<SaleItem>& item, const std::function<void()>& then = [] {});
     /// After a purchase: until the balances tell what came of it, another tap might buy it twice.
-    void awaitBalances();
+    void awaitBalances(const std::function<void()>& then = [] {});
     /// The same if it failed, unless it was refused.
     void awaitOutcome(const RestServiceErrorEvent& error);
 

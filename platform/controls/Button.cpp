@@ -6,8 +6,6 @@ namespace platform {
 
 namespace {
 
-/// How far, in pixels, a finger may stray from a button that it holds.
-constexpr double STRAY = 40;
 constexpr double PRESSED_SCALE = 0.94;
 
 } // namespace
@@ -61,9 +59,7 @@ void Button::touched(const Touch& touch) {
         finger_ = touch.id;
         press(true);
     } else if (mine && touch.phase == Touch::Moved) {
-        const auto [x, y, width, height] = bounds();
-        const Rect held{x - STRAY, y - STRAY, width + 2 * STRAY, height + 2 * STRAY};
-        press(enabled_ && held.contains(touch.place));
+        press(enabled_ && touch.holds(*this));
     } else if (mine) {
         finger_ = 0;
         bool meant = pressed_ && touch.phase == Touch::Ended;

@@ -100,7 +100,7 @@ void ScrollContainer::jump(double position) {
 
 void ScrollContainer::glide(double position, double seconds) {
     settle();
-    axis_.glide(position, seconds);
+    if (!dragged_) axis_.glide(position, seconds);
 }
 
 void ScrollContainer::setBar(std::shared_ptr<DisplayObject> bar, bool stays) {

@@ -27,6 +27,7 @@ public:
     double positionOf(const DisplayObject& item) const;
     /// A position outside of the range is kept until a finger comes.
     void jump(double position);
+    /// Does nothing while a finger drags the list.
     void glide(double position, double seconds);
     void setFeel(const ScrollAxis::Feel& feel) { axis_.feel = feel; }
 

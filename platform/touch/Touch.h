@@ -27,6 +27,8 @@ public:
     DisplayObject& target;
 
     Point in(const DisplayObject& object) const { return object.fromStage(place); }
+    /// Whether it is still on an object that it holds. A finger may stray a little.
+    bool holds(const DisplayObject& object) const;
     /// It goes down just now, and not as a further tap of a double tap.
     bool pressed() const { return phase == Began && taps == 1; }
 

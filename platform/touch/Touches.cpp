@@ -31,6 +31,12 @@ struct Touches::Finger {
     }
 };
 
+bool Touch::holds(const DisplayObject& object) const {
+    constexpr double stray = 40; // pixels
+    const auto [x, y, width, height] = object.bounds();
+    return Rect{x - stray, y - stray, width + 2 * stray, height + 2 * stray}.contains(place);
+}
+
 bool Touch::claim(DisplayObject& by) const {
     if (!claimer_) claimer_ = &by;
     return claimer_ == &by;

@@ -210,6 +210,19 @@ TEST_F(List, DragTapsNothingAndTapDragsNothing) {
     lift({150, 20});
 }
 
+TEST_F(List, FollowsTheFingerThoughItShouldGlide) {
+    drag({{50, 100}});
+    list->glide(list->end(), 0.3);
+    loop.run(0.1);
+    fingers.move(1, {50, 70});
+    for (const double finger : {70.0, 60.0}) {
+        fingers.move(1, {50, finger});
+        list->glide(list->end(), 0.3);
+        loop.run(0.1);
+        EXPECT_EQ(list->position(), 100 - finger);
+    }
+}
+
 TEST_F(List, BarShowsThePartThatIsSeen) {
     for (int i = 8; i < 300; ++i) list->items().remove(*rows[i]);
     list->setGaps(5, 0, 5);

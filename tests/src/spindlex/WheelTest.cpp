@@ -47,14 +47,14 @@ struct PrizeWheel : Screen {
         return field ? std::string(field->material.texture.name()).substr(5) : "";
     }
 
-    /// A finger comes down on the wheel, is at these distances below that after each step, rests, and lets
-    /// go.
+    /// A finger comes down on the wheel, is at these distances below that after each step, and a little to
+    /// the side, rests, and lets go.
     void stroke(const std::vector<double>& ways, double stepSeconds, double rest = 0) {
         Touches touches(*stage, 160);
-        double time = Loop::current().now();
-        touches.down(1, {620, 300}, time);
-        for (const double way : ways) touches.move(1, {620, 300 + way}, time += stepSeconds);
-        touches.up(1, {620, 300 + (ways.empty() ? 0 : ways.back())}, time + rest);
+        double time = Loop::current().now(), x = 620;
+        touches.down(1, {x, 300}, time);
+        for (const double way : ways) touches.move(1, {++x, 300 + way}, time += stepSeconds);
+        touches.up(1, {x, 300 + (ways.empty() ? 0 : ways.back())}, time + rest);
     }
     /// A swipe that is so many turns strong, and the time that its spin and what follows take.
     void spin(double strength = 1) {
@@ -97,6 +97,7 @@ TEST_F(PrizeWheel, ASwipeCountsByItsStrength) {
         {"down and up", {100, 400, 390}, 0.01, 0, 0},
         {"a rest before letting go", {10, 410}, 0.01, 0.2, 0},
         {"a mouse that stops just before", {10, 410}, 0.01, 0.1, 25},
+        {"a mouse that goes sideways in the end", {10, 410, 410}, 0.01, 0, 25},
         {"just too weak", {10, 410}, 0.18 / 0.974, 0, -1},
         {"just enough", {10, 410}, 0.18 / 0.976, 0, 7},
         {"up, then down from there", {-200, -190, 210}, 0.18 / 2.4, 0, 13},

@@ -127,6 +127,8 @@ TEST_F(SideBar, TheChargerShowsWhatAUseWillCost) {
     EXPECT_TRUE(sees("cantAffordLabel"));
     EXPECT_THAT(since(), ElementsAre("BUTTON_CLICK_SOUND"));
     inventory.cash = 5;
+    drag(the("power").bounds().center(), {-300, 300});
+    EXPECT_TRUE(since().empty()) << "who slides off thinks better of it";
     tap("progressBarBorder", 2);
     EXPECT_THAT(since(), ElementsAre("BUTTON_CLICK_SOUND", "SessionMEvent.LOG_ACTION"));
 

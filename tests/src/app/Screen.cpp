@@ -58,6 +58,12 @@ void Screen::tap(std::string_view name, int times) {
     Loop::current().run(0.5);
 }
 
+bool Screen::reaches(std::string_view name) const {
+    const DisplayObject& wanted = object(name);
+    const DisplayObject* touched = wanted.stage()->hit(wanted.bounds().center());
+    return touched && touched->isIn(wanted);
+}
+
 void Screen::drag(Point from, Point way) {
     Touches& touches = application_->touches();
     touches.down(1, from);

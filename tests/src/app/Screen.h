@@ -15,6 +15,8 @@ struct Screen : testing::Test {
     bool sees(std::string_view name) const;
     /// All of that name in drawing order, "x" for one that is seen and "." for one that isn't: "xx..".
     std::string marks(std::string_view name) const;
+    /// Whether a finger would get to its middle.
+    bool reaches(std::string_view name) const;
     /// After half a second, in which things fade and pop in.
     bool soonSees(std::string_view name) const;
     /// The first of that name, seen or not.

@@ -15,12 +15,6 @@ struct Shopping : Screen {
         game = &shop->game;
     }
     static void wait(double seconds) { platform::Loop::current().run(seconds); }
-    /// Whether a finger would get to it.
-    bool reaches(std::string_view name) const {
-        const platform::DisplayObject& object = the(name);
-        const auto* touched = object.stage()->hit(object.bounds().center());
-        return touched && touched->isIn(object);
-    }
     bingo::SaleItemPtr item(std::string_view label) const {
         return model<SaleModel>().getSaleItemByLabel(label);
     }

@@ -5,6 +5,7 @@
 #include "src/gamescene/rooms/hobbanet/HobbanetCard.h"
 #include "src/gamescene/rooms/orvanta/OrvantaCard.h"
 #include "src/shared/engine/LeaderBoardModel.h"
+#include "src/shared/event/app/RoundEvents.h"
 #include "src/soundsystem/SoundStage.h"
 #include "tests/src/gamescene/rooms/CardsInPlay.h"
 
@@ -68,6 +69,7 @@ TEST_F(HiddenItems, TheFifthFindCallsOnceAndTheBingoWaitsForItsReveal) {
                                               {"hobbanet", 1.2, "valid_bingo_door"}}) {
         SCOPED_TRACE(room);
         enter(room);
+        game->say(ShowUnfrozenCardEvent::TYPE);
         confirm({0, 1, 2, 3});
         confirm({4}, 1);
         wait(2);
@@ -79,6 +81,7 @@ TEST_F(HiddenItems, TheFifthFindCallsOnceAndTheBingoWaitsForItsReveal) {
         EXPECT_FALSE(sees(bingo));
         wait(0.6);
         EXPECT_TRUE(sees(bingo));
+        EXPECT_FALSE(reaches("card_7/cell_0_2") || !reaches("card_3/cell_0_2"));
         confirm({0}, 1);
         EXPECT_THAT(calls, ElementsAre(7));
     }

@@ -128,6 +128,12 @@ TEST_F(Themes, MetersComeToRestAsTheirValuesSay) {
     }
 }
 
+TEST_F(Themes, AMeterClosesOnlyWhatHadOpened) {
+    enter(TABLET, "glimber");
+    charge(50, 2), charge(0, 0.2);
+    EXPECT_EQ(marks("powerUpAnimation/dollar"), "xx..");
+}
+
 TEST_F(Themes, TheClimberJumpsToHisStepAndComesDownFromTheTopAfterTheBurst) {
     enter(PHONE, "vessamors");
     const auto climb = [this] {

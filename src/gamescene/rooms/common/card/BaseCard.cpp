@@ -50,8 +50,6 @@ Timeline& BaseCard::startBingo() {
     return bingoTimeline_.kill();
 }
 
-void BaseCard::playBingo() { bingoTimeline_.then(&BaseCard::onBingoAnimComplete).play(); }
-
 Timeline BaseCard::spread(void (BaseCardCell::*overlay)()) {
     Timeline rings;
     for (const auto& each : cells_) {
@@ -90,7 +88,7 @@ void BaseCard::showInvalidBingo() {
     bingo.at(0.5).to(cross, 0.08, {.size = {714, 668}});
     bingo.at(0.58).to(cross, 0.08, {.size = {790, 740}});
     bingo.at(0.66).to(cross, 0.08, {.size = {752, 704}});
-    bingo.at(2).call(&BaseCard::onBingoAnimComplete).play();
+    playBingo();
 }
 
 void RegularCard::initialize() {

@@ -57,7 +57,6 @@ protected:
     /// adds `gridContainer` where its cells belong.
     virtual void initialize();
     virtual void onCellCreated() {}
-    virtual void onBingoAnimComplete() {}
 
     /// Before the cells are made. Without it, each is a RegularCardCell.
     template <class Cell> void setCellClass() {
@@ -66,8 +65,8 @@ protected:
 
     /// Disables the card, and gives the empty timeline of its bingo to be written.
     platform::Timeline& startBingo();
-    /// Plays what was written, and then calls onBingoAnimComplete().
-    void playBingo();
+    /// Plays what was written.
+    void playBingo() { bingoTimeline_.play(); }
     /// Parts for that timeline: the cells' colour spreads from the middle (0.6 s); the letters of "BINGO!"
     /// fly in (0.65 s).
     platform::Timeline getOverlayTimeline() { return spread(&BaseCardCell::showValidBingoOverlay); }

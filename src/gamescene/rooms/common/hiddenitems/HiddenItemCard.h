@@ -9,7 +9,7 @@ namespace bingo {
 class DemoCard;
 
 /// A card that hides five items under its cells, one in each column, and is won when all are found. A room's
-/// card draws them, and has a bingo of its own that leaves the card enabled.
+/// card draws them, and has a bingo of its own.
 class HiddenItemCard : public BaseCard {
 public:
     /// Hides the items. One under the free cell, which nobody daubs, is found at once.

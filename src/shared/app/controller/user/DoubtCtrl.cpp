@@ -13,7 +13,10 @@ constexpr double AFTER_CHANGE = 1; // seconds
 constexpr double NOT_ASKED_YET = std::numeric_limits<double>::infinity();
 
 const Alert STILL_IN_DOUBT{"Purchases Temporarily Unavailable",
-                           "Your last purchase is still being checked. Please try again in a moment."};
+                           "Your last purchase is still being checked. Please try again in a moment."},
+    JUST_ARRIVED{
+        "Please Tap Again",
+        "Your last purchase has only just arrived, so this one was not made. Tap again if you want it."};
 /// Why a sale has failed that was never sent.
 constexpr const char* HELD_BACK = "It isn't known yet what came of an earlier purchase";
 
@@ -45,7 +48,7 @@ void DoubtCtrl::onAnswered(const RestAnsweredEvent& answered) {
 
     // The purchase went through, and the screen that sold it asks for the balances. Until those are there,
     // the player can't see that it did.
-    OpenQuestion& balances = open(UserInventoryEvent(mainUser->userID()));
+    OpenQuestion& balances = questionOf(UserInventoryEvent(mainUser->userID()));
     balances.since = platform::Loop::current().now();
     balances.shown = mainUser->inventory;
     balances.barsFrom = balances.since + BALANCES_SECONDS;
@@ -61,20 +64,23 @@ void DoubtCtrl::onNoAnswer(const RestServiceErrorEvent& error) {
             questions_.remove_if(asking(error.request)); // the servers know nothing of it
             continue;
         }
-        OpenQuestion& asked = open(*request);
+        OpenQuestion& asked = questionOf(*request);
         asked.barsFrom = 0;
         if (request->is(error.request.kind())) {
             if (!asked.next || !asked.next->running()) ask(asked, asked.pause.next());
             continue;
         }
-        if (route->whenLost.isSale()) asked.shown = mainUser->inventory;
+        if (route->whenLost.isSale()) {
+            asked.shown = mainUser->inventory;
+            asked.isInDoubt = true;
+        }
         asked.since = NOT_ASKED_YET;
         asked.pause.reset();
         ask(asked, AFTER_CHANGE);
     }
 }
 
-DoubtCtrl::OpenQuestion& DoubtCtrl::open(const OutputRestEvent& request) {
+DoubtCtrl::OpenQuestion& DoubtCtrl::questionOf(const OutputRestEvent& request) {
     const auto known = std::ranges::find_if(questions_, asking(request));
     return known != questions_.end() ? **known
                                      : *questions_.emplace_back(platform::make<OpenQuestion>(request));
@@ -89,52 +95,56 @@ void DoubtCtrl::ask(OpenQuestion& question, double delay) {
 }
 
 bool DoubtCtrl::holdBack(const OutputRestEvent& sale) {
-    const Questions open = openBefore(sale);
-    if (open.empty()) return false;
+    const Questions barring = whatBars(sale);
+    if (barring.empty()) return false;
 
     std::vector<InventoryVO> shown;
-    for (const auto& question : open) {
+    bool isInDoubt = false;
+    for (const auto& question : barring) {
+        isInDoubt |= question->isInDoubt;
         shown.push_back(*question->shown);
         const bool isPausing = question->next->running() && question->since != NOT_ASKED_YET;
         if (isPausing) ask(*question, 0);
     }
-    const auto isKnown = [=, this] { return openBefore(sale).empty(); };
+    const auto isKnown = [=, this] { return whatBars(sale).empty(); };
     const auto isLost = [=, this](const RestServiceErrorEvent& error) {
         const bool isGivenUp = error.url.empty(); // at a log-out
-        return !isGivenUp && std::ranges::any_of(openBefore(sale), asking(error.request));
+        return !isGivenUp && std::ranges::any_of(whatBars(sale), asking(error.request));
     };
+    const auto tell = [=, this](const Alert& why) {
+        dispatch(AppNativeDialogEvent::DISPLAY_ALERT, why);
+        refuse(sale);
+    };
+    const auto tellOfDoubt = [=] { tell(STILL_IN_DOUBT); };
     const auto goOn = [=, this] {
         const bool isPaid = std::ranges::any_of(shown, [&has = mainUser->inventory](const InventoryVO& had) {
             return had.cash != has.cash || had.coins != has.coins;
         });
-        isPaid ? refuse(sale) : dispatch(sale);
-    };
-    const auto tell = [=, this] {
-        dispatch(AppNativeDialogEvent::DISPLAY_ALERT, STILL_IN_DOUBT);
-        refuse(sale);
+        if (!isPaid) return dispatch(sale);
+        isInDoubt ? refuse(sale) : tell(JUST_ARRIVED);
     };
     flow()
         .waitFor(AppEvent::LOG_IN_OUT, [=, this] { refuse(sale); })
         .orElse(
             RestAnsweredEvent::TYPE, [=](const RestAnsweredEvent&) { return isKnown(); }, goOn)
-        .orElse(RestServiceErrorEvent::NO_ANSWER, isLost, tell)
-        .orElseAfter(BALANCES_SECONDS, tell)
+        .orElse(RestServiceErrorEvent::NO_ANSWER, isLost, tellOfDoubt)
+        .orElseAfter(BALANCES_SECONDS, tellOfDoubt)
         .start();
     return true;
 }
 
 /// The questions that have to be answered before this sale is sent.
-DoubtCtrl::Questions DoubtCtrl::openBefore(const OutputRestEvent& sale) const {
-    Questions open;
+DoubtCtrl::Questions DoubtCtrl::whatBars(const OutputRestEvent& sale) const {
+    Questions barring;
     const Route& route = *routeOf(sale.kind());
     const double now = platform::Loop::current().now();
     const RestServiceErrorEvent lost(RestServiceErrorEvent::NO_ANSWER, route.action, sale);
     for (const Question question : route.whenLost.beforeSale)
         if (const auto request = question(mainUser->userID(), lost))
-            std::ranges::copy_if(questions_, std::back_inserter(open), [&](const auto& other) {
+            std::ranges::copy_if(questions_, std::back_inserter(barring), [&](const auto& other) {
                 return asking(*request)(other) && other->shown && now >= other->barsFrom;
             });
-    return open;
+    return barring;
 }
 
 void DoubtCtrl::refuse(const OutputRestEvent& sale) {

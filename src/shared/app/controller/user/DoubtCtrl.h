@@ -26,6 +26,7 @@ private:
         /// next.
         std::optional<InventoryVO> shown;
         double barsFrom = 0;
+        bool isInDoubt = false; // that purchase had no answer
         GrowingPause pause;
         std::shared_ptr<platform::Timer> next;
     };
@@ -33,11 +34,11 @@ private:
 
     void onAnswered(const RestAnsweredEvent& answered);
     void onNoAnswer(const RestServiceErrorEvent& error);
-    OpenQuestion& open(const OutputRestEvent& request);
+    OpenQuestion& questionOf(const OutputRestEvent& request);
     void ask(OpenQuestion& question, double delay);
 
     bool holdBack(const OutputRestEvent& sale);
-    Questions openBefore(const OutputRestEvent& sale) const;
+    Questions whatBars(const OutputRestEvent& sale) const;
     void refuse(const OutputRestEvent& sale);
 
     Inject<MainUserModel> mainUser{this};

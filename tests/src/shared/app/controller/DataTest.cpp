@@ -307,7 +307,9 @@ TEST_F(Buyer, IsSoldNothingWhileTheBalancesDontShowThePurchaseBefore) {
     buy();
     loop.run(5), loop.settle();
     buy();
+    EXPECT_EQ(heard, "");
     for (int i = 0; i < 4; ++i) loop.run(1), loop.settle();
+    EXPECT_EQ(heard, "alert ");
     EXPECT_EQ(mainUser->inventory.cash, 90);
     EXPECT_EQ(account->cash, 90);
     buy();

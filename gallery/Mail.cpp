@@ -45,7 +45,10 @@ Mail::Mail(Stage& stage) : Lobby(stage) {
 }
 
 void Mail::answer(const OutputRestEvent& request, std::function<void()> reply) {
-    after(0.1, [=, this] { isDown ? game.say(RestServiceErrorEvent::NO_ANSWER, "", request) : reply(); });
+    after(0.1, [=, this] {
+        if (!isDown) return reply();
+        game.say(RestServiceErrorEvent::NO_ANSWER, "", request, "", platform::HttpAnswer{.status = refusal});
+    });
 }
 
 void Mail::addGift(const std::string& sender, bool canBeGifted) {

@@ -20,8 +20,9 @@ public:
     void addAds();
 
     std::vector<bingo::UserIncomingMessagesSD> inbox;
-    /// Requests fail meanwhile.
+    /// Requests fail meanwhile: without an answer, or with this one.
     bool isDown = false;
+    int refusal = 0;
     /// The pages that were opened outside of the game.
     std::vector<std::string> pages;
 

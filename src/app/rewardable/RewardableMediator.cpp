@@ -6,6 +6,7 @@
 #include "src/app/popup/framework/OneTimePopupMediator.h"
 #include "src/app/rewardable/RewardableEvent.h"
 #include "src/app/rewardable/RewardableSkin.h"
+#include "src/net/Refusal.h"
 #include "src/shared/event/app/RequestEvents.h"
 #include "src/shared/event/rest/RestServiceErrorEvent.h"
 
@@ -45,7 +46,7 @@ private:
             .waitFor(EITHER)
             .orElse(Answer::TYPE, isOurs, &RewardablePopup::onClaimed)
             .orElse(RestErrorFor(UserIncomingMessageClaimsEvent(mainUser->userID(), link_->id)),
-                    &RewardablePopup::onRefused)
+                    &RewardablePopup::onFailed)
             .start();
     }
     void onClaimed() {
@@ -53,11 +54,15 @@ private:
         dispatch(MessageEvent::DELETE, link_->id);
         clickAndClose();
     }
-    void onRefused() {
+    /// The message comes again for as long as the servers list it.
+    void onFailed(const RestServiceErrorEvent& error) {
         logger().debug("A rest error shows up when attempting to claim rewardable");
-        isRefused_ = true;
         dispatch(MessageEvent::DELETE, link_->id);
-        isReward(*link_) ? skin->setState(RewardableViewState::ALREADY_CLAIMED) : clickAndClose();
+        if (!isReward(*link_)) return clickAndClose();
+        isRefused_ = isRefusal(error.faultEvent.status);
+        if (isRefused_) return skin->setState(RewardableViewState::ALREADY_CLAIMED);
+        dispatch(MobileErrorEvent::STARTUP_SERVER_ERROR);
+        close();
     }
 
     Inject<MainUserModel> mainUser{this};
@@ -81,7 +86,7 @@ void RewardableMediator::postConstruct() {
 
 void RewardableMediator::onGetMessages(const UserIncomingMessagesResponseEvent& answer) {
     logger().debug("RewardableMediator.onGetMessages()");
-    if (isPutOff()) return;
+    if (putOffIfAway()) return;
     new_.clear();
     std::erase_if(shown_, [](const auto& entry) { return entry.second.expired(); });
     for (const UserIncomingMessagesSD& message : answer.data) {
@@ -101,7 +106,7 @@ void RewardableMediator::onGetMessages(const UserIncomingMessagesResponseEvent& 
         loadAtlas();
 }
 
-bool RewardableMediator::isPutOff() {
+bool RewardableMediator::putOffIfAway() {
     const bool isAway = isRoomChosen_ || !dispatcher->isIn(LOBBY_TAG);
     isLookDue_ |= isAway;
     return isAway;
@@ -120,7 +125,7 @@ void RewardableMediator::loadAtlas() {
 }
 
 void RewardableMediator::buildPopups() {
-    if (isPutOff()) return;
+    if (putOffIfAway()) return;
     for (const Link& link : std::exchange(new_, {})) {
         const auto popup = make<RewardablePopup>(link);
         shown_[link] = popup;

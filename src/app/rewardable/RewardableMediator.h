@@ -18,7 +18,8 @@ private:
     void loadAtlas();
     void buildPopups();
     /// Nothing may cover a round: who is there, or on the way, has the mail looked through when back.
-    bool isPutOff();
+    /// Tells whether that is so.
+    bool putOffIfAway();
 
     Inject<RewardableLinkModel> links{this};
 

@@ -84,12 +84,20 @@ TEST_F(RewardLinks, NoneCoversARound) {
     EXPECT_TRUE(sees("reward_btn"));
 }
 
-TEST_F(RewardLinks, OneThatIsRefusedSaysSoAndComesAgainWhileTheServerListsIt) {
+TEST_F(RewardLinks, OneThatFailsSaysWhyAndComesAgainWhileTheServerListsIt) {
     mail->addLink(R"({"coins": {"amount": 5}})");
     mail->enter();
     say(MessageEvent::GET);
     rest();
+    hear(MobileErrorEvent::STARTUP_SERVER_ERROR);
     mail->isDown = true;
+    tap("reward_btn"), rest();
+    EXPECT_FALSE(sees("reward_btn")) << "nobody knows whether it is claimed";
+    EXPECT_EQ(since().size(), 1u);
+
+    mail->isDown = false;
+    say(MessageEvent::GET);
+    mail->isDown = true, mail->refusal = 409;
     tap("reward_btn");
     EXPECT_TRUE(sees("s2") && sees("play_label") && !sees("rewards"));
     tap("closeBtn");

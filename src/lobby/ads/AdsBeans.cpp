@@ -139,10 +139,11 @@ private:
     }
     void enterFeaturedRoom() {
         close();
-        const std::string room = settings->featuredRoomId();
-        if (!rooms->getRoomById(room)) return logger().warn("The featured room {0} is unknown", room);
+        const std::string id = settings->featuredRoomId();
+        const RoomPtr room = rooms->getRoomById(id);
+        if (!room || !room->enabled()) return logger().warn("The featured room {0} can't be played", id);
         dispatch(PopupStackEvent::CLEAR_STACK, std::string(idOf(PopupStackEnum::TOP)));
-        chooseRoom(beans(), room, "Lobby Popup");
+        chooseRoom(beans(), id, "Lobby Popup");
     }
     void openAddress() {
         if (!ad_->action.empty()) device->openLink(ad_->address);

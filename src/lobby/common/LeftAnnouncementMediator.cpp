@@ -120,8 +120,8 @@ private:
             return {LOBBY_OFFER, first(BL_LOBBY_OFFER)};
         if (settings->specialSaleEnabled && first(BL_SALE)) return {SALE_EXTERNAL_ASSET, first(BL_SALE)};
         if (settings->tapjoyEnabled() && first(BL_TAPJOY)) return {TAPJOY_EXTERNAL_ASSET, first(BL_TAPJOY)};
-        if (first(BL_FEATURED_ROOM) && rooms->getRoomById(settings->featuredRoomId()))
-            return {FEATURED_ROOM, {}, settings->featuredRoomId()};
+        const RoomPtr room = rooms->getRoomById(settings->featuredRoomId());
+        if (first(BL_FEATURED_ROOM) && room && room->enabled()) return {FEATURED_ROOM, {}, room->id};
         if (mainUser->totalSpent <= 0 && !settings->specialSaleEnabled
             && sales->getSaleByScope(SaleScope::STARTER_PACK))
             return {STARTER_PACK};

@@ -168,6 +168,11 @@ TEST_F(Ads, TheFeaturedRoomDropsThoseThatWait) {
     EXPECT_FALSE(sees("ad_btn"));
     EXPECT_THAT(since(), ElementsAre("roomSelected", "mixpanel/track/click_enter_room"));
     EXPECT_EQ(model<RoomModel>().lastRoomPlayed, "thrask");
+
+    model<RoomModel>().getRoomById("thrask")->availability = "disabled";
+    show(Show::SHOW_FEATURED_ROOM_POPUP);
+    tap("ad_btn");
+    EXPECT_TRUE(since().empty()) << "it is coming soon";
 }
 
 TEST_F(Ads, OnlyThoseForThisScreenAreKept) {

@@ -184,8 +184,12 @@ TEST_F(LobbyViews, TheLeftButtonPromotesWhatIsWantedMost) {
         {[&] { lobby.setSales({SaleScope::STARTER_PACK}), feature("easter"); }, "starter_pack_icon",
          LobbyNavigationEvent::SHOW_STARTER_PACK},
         {[&] { lobby.user.totalSpent = 1; }, "ad", AppEvent::OPEN_SOFT_CURRENCY_POWERUPS},
-        {[&] { addAd(BL_FEATURED_ROOM, "featured.png"), addAd(BL_TAPJOY, "free-cash.png"); }, "badge",
-         AppEvent::ROOM_SELECTED},
+        {[&] {
+             rooms.getRoomById("easter")->availability = "disabled", addAd(BL_FEATURED_ROOM, "featured.png");
+         },
+         "ad", AppEvent::OPEN_SOFT_CURRENCY_POWERUPS},
+        {[&] { rooms.getRoomById("easter")->availability = "active", addAd(BL_TAPJOY, "free-cash.png"); },
+         "badge", AppEvent::ROOM_SELECTED},
         {[&] { enterAgain(), settings.setSettingById(SettingEnum::TAPJOY_ENABLED, "true"); }, "ad",
          TapJoyBingoEvent::SHOW_TAPJOY_CASH_OFFERS},
         {[&] { addAd(BL_SALE, "sale.png", "COINS"), settings.specialSaleEnabled = true; }, "ad",

@@ -12,6 +12,8 @@ constexpr const char* suites[3] = {"coins", "cash", "spindlex"};
 
 int suiteNumber(const std::string& name) { return int(std::ranges::find(suites, name) - std::begin(suites)); }
 
+int cashPrice(const Json& bundle) { return bundle.value("cash_cost", 0); }
+
 Json findBundle(Call& call, const std::string& id) {
     for (const Json& bundle : call.home.rows("goods_bundles"))
         if (bundle["id"] == id) return bundle;
@@ -36,12 +38,15 @@ Loot offered(const Json& payload) {
 
 Loot buy(Call& call, const std::string& bundleId) {
     const Json bundle = findBundle(call, bundleId);
-    const int cash = bundle.value("cash_cost", 0), coins = cash ? 0 : bundle.value("coins_cost", 0);
+    const int cash = cashPrice(bundle), coins = cash ? 0 : bundle.value("coins_cost", 0);
     if (!call.world.pay(call.player(), {.coins = coins, .cash = cash})) throw Refusal{409};
     return call.world.give(call.player(), offered(bundle["payload"]));
 }
 
 Json buyBundle(Call& call) {
+    // The price that the player saw was in that currency.
+    const bool isCash = cashPrice(findBundle(call, call["goods_bundle_id"])) > 0;
+    if (call["source"] != (isCash ? "cash" : "coins")) throw Refusal{400};
     const Loot loot = buy(call, call["goods_bundle_id"]);
     return {{"user_id", call.player().id},
             {"datetime", isoDate(call.world.date())},

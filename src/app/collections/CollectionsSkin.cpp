@@ -16,6 +16,7 @@ void CollectionsSkin::initialize() {
     addButton({"btn", {-92, 500, 130, 160}}, CollectionsViewEvent::PREVIOUS_PAGE)->setName("previous_page");
     addButton({"btn", {1932, 500, -130, 160}}, CollectionsViewEvent::NEXT_PAGE)->setName("next_page");
     content_.logo = view->add<platform::Image>();
+    content_.logo->setName("room_logo");
 }
 
 void CollectionsSkin::preDestroy() { content_ = {}; }

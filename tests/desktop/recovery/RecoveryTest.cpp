@@ -184,14 +184,17 @@ TEST(Recovery, DISABLED_FromWhatItIsGiven) {
     };
     const std::string name = given("RECOVERY_STORY"), chosen = given("RECOVERY_REQUEST"),
                       way = given("RECOVERY_FAILURE");
+    bool isKnown = false;
     for (const Story& story : STORIES) {
         if (!name.empty() && story.name() != name) continue;
         const Played expected(story);
         for (const Request& request : requestsOf(expected)) {
             if (chosen.empty()) std::cout << "request\t" << story.name() << '\t' << request.name << std::endl;
+            isKnown |= chosen.empty();
             if (chosen != request.name) continue;
             for (const auto& [failure, orders] : FAILURES) {
                 if (!way.empty() && failure != way) continue;
+                isKnown = true;
                 const std::string fault = orderFor(request, orders);
                 const std::string text = differences(expected, Played(story, {fault}));
                 std::cout << (text.empty() ? "same\t" : "DIFFERS\t") << story.name() << ": " << request.name
@@ -200,6 +203,7 @@ TEST(Recovery, DISABLED_FromWhatItIsGiven) {
             }
         }
     }
+    EXPECT_TRUE(isKnown) << "No story sends such a request, or there is no such failure";
 }
 
 } // namespace

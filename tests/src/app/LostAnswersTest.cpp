@@ -99,6 +99,10 @@ const std::vector<Case> CASES = {
      {"until label_collect by collectionBtnImg", "wait 1", lost("goods_bundle_purchases"),
       failing("GET /main/users/", 6), "tap classic_bingo_glasses/btn_cash_coin",
       "until classic_bingo_glasses/gain_effect 40"}},
+    {"AnItemWhoseListCantBeHad", // is not sold twice
+     {"until label_collect by collectionBtnImg", "wait 1", lost("goods_bundle_purchases"),
+      failing("/collection_items", 12), "tap classic_bingo_glasses/btn_cash_coin", "wait 8",
+      "tap classic_bingo_glasses/btn_cash_coin", "wait 8", "until CashBar/498 1"}},
     {"ACollectionsReward",
      {R"(servers {"player": {"items": {"classic_bingo_admission-tickets": 1, "classic_bingo_game-die": 1, )"
       R"("classic_bingo_crystal-ball": 1, "classic_bingo_bellhop-bell": 1, "classic_bingo_top-hat": 1}}})",

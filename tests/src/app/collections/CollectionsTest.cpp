@@ -144,7 +144,7 @@ TEST_F(CollectionsPlay, AnItemIsBoughtASuiteClaimedAndTheNextPlayerHasNeither) {
          // A neighbour's pictures keep nobody, and the page's own follow.
          R"(servers {"fault": {"route": "collection_super_vessamorsAtlas.png", "times": 9, "status": 404}})",
          R"(servers {"fault": {"route": "collection_classic_bingoAtlas.png", "delay": 8}})",
-         "tap collectionBtnImg", "until label_collect 6", "until logo",
+         "tap collectionBtnImg", "until label_collect 6", "until room_logo",
          "wait 1", //
          R"(servers {"fault": {"route": "goods_bundle_purchases", "delay": 2}})",
          "tap classic_bingo_top-hat/btn_cash_coin", "wait 1",

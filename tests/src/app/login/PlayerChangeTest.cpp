@@ -55,4 +55,18 @@ TEST_F(ChangeOfAccount, LeavesNothingOfTheLastPlayer) {
          [&](practice::BackEnds& backEnds) { servers = &backEnds; });
 }
 
+TEST_F(ChangeOfAccount, AGuestWhoConnectsKeepsTheAccountWhereAMembersSessionHasEnded) {
+    play({"person 900000000000001", "until btn_connect", "tap btn_connect", TO_LOBBY});
+    play({R"(servers {"fault": {"route": "/login", "status": 403}})", "until alert/0", "tap alert/0",
+          "wait 2", "tap guest_btn", "until AppEvent.ACTIVE_LOBBY 30 by collect_btn alert/0",
+          "dismiss closeBtn alert/0", "person 900000000000009",
+          R"(servers {"fault": {"route": "/login", "status": 400}})", "until btn_fb by gear",
+          "until alert/0 by btn_fb", "tap alert/0", "wait 2", "tap btn_connect",
+          "until AppEvent.ACTIVE_LOBBY 30 by collect_btn alert/0"});
+    play({"quit"}, [](practice::BackEnds& servers) {
+        EXPECT_EQ(servers.world.byId("100001")->facebookId, "900000000000009");
+        EXPECT_FALSE(servers.world.byId("100002"));
+    });
+}
+
 } // namespace

@@ -112,6 +112,7 @@ TEST_F(CardSelector, ASpinThatCannotBePaidOpensTheStoreOfItsCurrency) {
     enter(TABLET);
     hear(AppEvent::OPEN_HARD_CURRENCY_CASH, AppEvent::OPEN_HARD_CURRENCY_COINS, SpindlexEvent::PURCHASES);
     model<MainUserModel>().inventory.cash = 7;
+    model<MainUserModel>().inventory.coins = 149;
     tap("spinButton");
     EXPECT_THAT(since(), ElementsAre("AppEvent.OPEN_HARD_CURRENCY_CASH"));
 

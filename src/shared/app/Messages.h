@@ -26,7 +26,7 @@ struct MessageStatus {
 
 /// A friend's gift in the mailbox.
 struct PostalMessageItemVO {
-    std::string id, status, datetime, senderId;
+    std::string id, status, senderId;
     std::optional<MessageTypeEnum> type;
     std::string rewardId;
     Observable<UserPtr> senderVO;

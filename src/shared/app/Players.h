@@ -146,7 +146,8 @@ struct UserPowerupVO {
         fields(field("powerup_id", &UserPowerupVO::id), field("count", &UserPowerupVO::count));
 };
 
-/// The signed-in player's balances. Only server answers write them; readers hear of it by InventoryEvent.
+/// The signed-in player's balances, as the servers told them. Only a power-up or a chip that has been used is
+/// taken off at once. Readers hear of it by InventoryEvent.
 struct InventoryVO {
     int experience = 0, coins = 0, keys = 0, energy = 0, cash = 0, spins = 0, currentLevelId = 0;
     LevelPtr currentLevelVO, nextLevelVO;

@@ -51,7 +51,6 @@ void MessageCtrl::addGift(const UserIncomingMessagesSD& message) {
     const auto gift = std::make_shared<PostalMessageItemVO>();
     gift->id = message.id;
     gift->status = message.status;
-    gift->datetime = message.datetime;
     gift->senderId = message.fromId;
     gift->type = message.type;
     gift->rewardId = message.rewardId;

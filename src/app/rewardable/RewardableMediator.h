@@ -26,7 +26,7 @@ private:
     std::vector<Link> new_;
     bool isLookDue_ = false;
     bool isRoomChosen_ = false; // from the choice until the lobby is there again
-    /// A link whose popup went with the lobby is shown again.
+    /// Each with its popup. When that has gone, the link isn't shown again before the next lobby or link.
     std::map<Link, std::weak_ptr<Bean>> shown_;
     enum class Atlas { MISSING, LOADING, LOADED } atlas_ = Atlas::MISSING;
 };

@@ -25,7 +25,7 @@ void serve(Server::Peer& peer) {
         peer.send(cut(httpAnswer("200 OK", "whole"), 4)), peer.close();
     else if (path == "301")
         peer.send(httpAnswer("301 Moved", R"({"user_id": 7})", "Location: /echo\r\n"));
-    else if (path != "slow")
+    else if (path != "slow" && !path.starts_with("friends/"))
         peer.send(httpAnswer(path + " Status", "because"));
 }
 
@@ -103,6 +103,21 @@ TEST_F(Web, EndsAWaitByTheLoopsClock) {
     loop.run(0.2);
     ASSERT_EQ(answers.size(), 1u);
     EXPECT_EQ(answers[0].status, 0);
+}
+
+TEST_F(Web, LetsVeryManyOfOneFolderWaitAndHoldUpNoOthers) {
+    std::vector<int> ended;
+    std::shared_ptr<Tie> last;
+    for (int i = 0; i < 250; ++i)
+        last = http->send({.url = server.url("/friends/" + std::to_string(i)), .limit = 5},
+                          [&ended, i](const HttpAnswer&) { ended.push_back(i); });
+    last->end();
+    EXPECT_EQ(ask({.url = server.url("/echo")}).status, 200);
+    loop.run(5.1);
+    EXPECT_EQ(ended.size(), 100u);
+    loop.run(10);
+    ASSERT_EQ(ended.size(), 249u);
+    EXPECT_EQ(ended[100], 248) << "the latest goes first";
 }
 
 TEST_F(Web, ForgetsWhatItsOwnerNoLongerWaitsFor) {

@@ -125,7 +125,7 @@ struct Http::Transfer final : Tie {
     }
     bool ended() const override { return over; }
 
-    const std::shared_ptr<void> multi;
+    std::shared_ptr<void> multi;
     const std::string folder;
     std::unique_ptr<CURL, Release> easy{curl_easy_init()};
     List headers;

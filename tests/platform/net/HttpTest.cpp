@@ -25,7 +25,7 @@ void serve(Server::Peer& peer) {
         peer.send(cut(httpAnswer("200 OK", "whole"), 4)), peer.close();
     else if (path == "301")
         peer.send(httpAnswer("301 Moved", R"({"user_id": 7})", "Location: /echo\r\n"));
-    else if (path != "slow" && !path.starts_with("friends/"))
+    else if (!path.starts_with("slow"))
         peer.send(httpAnswer(path + " Status", "because"));
 }
 
@@ -109,7 +109,7 @@ TEST_F(Web, LetsVeryManyOfOneFolderWaitAndHoldUpNoOthers) {
     std::vector<int> ended;
     std::shared_ptr<Tie> last;
     for (int i = 0; i < 250; ++i)
-        last = http->send({.url = server.url("/friends/" + std::to_string(i)), .limit = 5},
+        last = http->send({.url = server.url("/slow/" + std::to_string(i)), .limit = 5},
                           [&ended, i](const HttpAnswer&) { ended.push_back(i); });
     last->end();
     EXPECT_EQ(ask({.url = server.url("/echo")}).status, 200);

@@ -7,10 +7,7 @@ void MessageCtrl::postConstruct() {
     on(UserIncomingMessagesResponseEvent::TYPE, &MessageCtrl::onMessages);
     on(MessageEvent::CLAIM, [this](const DataEvent<std::string>& id) { claim(id.data); });
     on(UserIncomingMessageClaimsResponseEvent::TYPE, &MessageCtrl::onClaimed);
-    on(MessageEvent::DELETE, [this](const DataEvent<std::string>& id) {
-        mailbox->removeMessage(id.data);
-        rewardLinks->removeMessage(id.data);
-    });
+    on(MessageEvent::DELETE, [this](const DataEvent<std::string>& id) { mailbox->removeMessage(id.data); });
     on(AppEvent::LOG_IN_OUT, [this] { strangers_.clear(); });
     on(MessageEvent::GIVE_BACK, &MessageCtrl::giveBack);
     on(FBFriendInviteResponseEvent::TYPE, &MessageCtrl::onInviteAnswer);

@@ -12,9 +12,6 @@
 #include <pugixml.hpp>
 #include <sndfile.h>
 
-// Fontconfig keeps what it found on the disk until the program ends.
-extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
-
 namespace art {
 namespace {
 

@@ -195,6 +195,8 @@ TEST(Replies, NeedTheirMainParts) {
         {"USER_RESULT", "{}", true},
         {"USER_STORE_BUNDLE_PURCHASE", "{}", false},
         {"USER_STORE_BUNDLE_PURCHASE", R"({"reified_payload": {}})", true},
+        {"USER_INCOMING_MESSAGE_CLAIMS", "{}", false},
+        {"USER_INCOMING_MESSAGE_CLAIMS", R"({"message_id": "m"})", true},
         {"USER_DAILY_REWARD", "[]", true},
         {"USER_SPINDLEX_PURCHASES", "null", true},
         {"ROOMS", "null", false},

@@ -111,6 +111,8 @@ TEST_F(Room, FollowsTheServerThroughARound) {
     EXPECT_EQ(info.getSpecialSquareByType("keys")->rewardVO->keys, 1);
     EXPECT_EQ(model<CountdownModel>().seconds, 14);
 
+    say("ERROR_CARD_PURCHASE");
+    EXPECT_EQ(since(), "inventory ");
     buy(TagStateEnum::WAIT_IN_GAME);
     say("CARD_PURCHASE_RESULT");
     EXPECT_EQ(since(), "inventory ");

@@ -57,7 +57,7 @@ public:
     }
     void hideNotification() {
         badge_->setVisible(false);
-        pulse_.pause();
+        pulse_.rewind();
     }
 
 private:

@@ -224,7 +224,11 @@ TEST_F(LobbyViews, TheBoardIsLoadedOnceAndOpensAsAskedFor) {
     EXPECT_FALSE(sees("free_chip") || sees("special"));
     lobby.inventory.spins = 3;
     lobby.refresh();
-    EXPECT_TRUE(sees("free_chip"));
+    pass(1);
+    EXPECT_TRUE(sees("free_chip") && sees("board_glow"));
+    lobby.inventory.spins = 0;
+    lobby.refresh();
+    EXPECT_FALSE(sees("free_chip") || sees("board_glow"));
 
     const std::string init(Board::INIT_DAILY_ZORVIK.text());
     tap("board", 2);

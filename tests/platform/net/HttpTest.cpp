@@ -118,6 +118,13 @@ TEST_F(Web, LetsVeryManyOfOneFolderWaitAndHoldUpNoOthers) {
     loop.run(10);
     ASSERT_EQ(ended.size(), 249u);
     EXPECT_EQ(ended[100], 248) << "the latest goes first";
+
+    auto owner = make<Owner>();
+    const std::weak_ptr<Owner> left = owner;
+    for (int i = 0; i < 101; ++i) owner->keep(http->send({.url = server.url("/slow")}, [owner](auto&) {}));
+    owner.reset();
+    http.reset();
+    EXPECT_TRUE(left.expired());
 }
 
 TEST_F(Web, ForgetsWhatItsOwnerNoLongerWaitsFor) {
